@@ -1,0 +1,51 @@
+#include "stage/Storage.h"
+
+#include <gtest/gtest.h>
+#include <stdlib.h>
+
+namespace stage {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct Storage : testing::Test {
+    fs::path Folder;
+    void SetUp() override {
+        std::string pattern = (fs::temp_directory_path() / "storage-XXXXXX").string();
+        Folder = mkdtemp(pattern.data());
+    }
+    void TearDown() override { fs::remove_all(Folder); }
+};
+
+TEST_F(Storage, KeepsTextsExactly) {
+    TextStore store(Folder / "made" / "when needed");
+    std::string text = "línea\r\nпривет\n" + std::string(100'000, 'x') + '\0';
+    EXPECT_EQ(store.Read("slot1.txt"), "");
+    EXPECT_TRUE(store.Write("slot1.txt", text));
+    EXPECT_EQ(store.Read("slot1.txt"), text);
+    EXPECT_TRUE(store.Write("slot1.txt", "short"));
+    EXPECT_EQ(store.Read("slot1.txt"), "short");
+}
+
+TEST_F(Storage, AFailedWriteLeavesTheOldText) {
+    TextStore store(Folder);
+    ASSERT_TRUE(store.Write("slot1.txt", "old"));
+    // Stands where the new text is written first.
+    fs::create_directories(Folder / ".slot1.txt" / "x");
+    EXPECT_FALSE(store.Write("slot1.txt", "new"));
+    EXPECT_EQ(store.Read("slot1.txt"), "old");
+    EXPECT_FALSE(TextStore("/dev/null/folder").Write("slot1.txt", "text"));
+}
+
+TEST_F(Storage, NeverLeavesItsFolder) {
+    TextStore store(Folder / "inner");
+    ASSERT_TRUE(store.Write("a", "text"));
+    for (std::string name : {"", ".", "..", "../outside", "inner/name", "/tmp/name"}) {
+        EXPECT_FALSE(store.Write(name, "text")) << name;
+        EXPECT_EQ(store.Read(name), "") << name;
+    }
+    EXPECT_FALSE(fs::exists(Folder / "outside"));
+}
+
+}  // namespace
+}  // namespace stage

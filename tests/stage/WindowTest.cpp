@@ -1,0 +1,96 @@
+#include "stage/Window.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "tests/stage/TestStage.h"
+
+namespace stage {
+namespace {
+
+// A window that nobody sees, with the events of a player who is not there.
+struct WindowTest : testing::Test {
+    TestStage Test;
+    stage::Window Window;
+    int Ticks = 0;
+
+    void SetUp() override {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1);
+        ASSERT_TRUE(Window.Open("Test"));
+        Test.Stage.Outside = Window.Outside();
+        Test.Stage.Root().Listen(EventKind::EnterFrame, "count", [this](Event&) { Ticks++; });
+    }
+
+    static void Push(Uint32 type, std::function<void(SDL_Event&)> fill) {
+        SDL_Event event = {};
+        event.type = type;
+        fill(event);
+        SDL_PushEvent(&event);
+    }
+
+    static SDL_Window* Shown() {
+        for (Uint32 id = 1;; id++)
+            if (SDL_Window* window = SDL_GetWindowFromID(id)) return window;
+    }
+
+    // Runs until the window is left, and tells how many milliseconds that took.
+    double Run() {
+        double start = Test.Stage.Clock();
+        EXPECT_TRUE(Window.Run(Test.Stage));
+        return Test.Stage.Clock() - start;
+    }
+};
+
+TEST_F(WindowTest, KeepsTheFrameRateAndTakesANewOneAtOnce) {
+    Test.Stage.SetFrameRate(100);
+    Test.Stage.Root().Listen(EventKind::ExitFrame, "test", [this](Event&) {
+        if (Ticks == 20) Test.Stage.SetFrameRate(10);
+        if (Ticks == 22) Window.Leave();
+    });
+    double time = Run();
+    EXPECT_GE(time, 20 * 10 + 2 * 100 - 20);
+    EXPECT_LT(time, 2000);
+}
+
+TEST_F(WindowTest, ServesInputAtOnceWhenFramesAreSlow) {
+    Test.Stage.SetFrameRate(0.1);
+    Clip* button = Test.Stage.MakeEmpty("button");
+    button->Draw(Filled(RectPath({700, 500, 100, 100})));
+    Test.Stage.Root().Add(button);
+    button->Listen(EventKind::Click, "test", [this](Event&) { Window.Leave(); });
+    Test.Stage.Root().Listen(EventKind::ExitFrame, "late", [this](Event&) { Window.Leave(); });
+    int width = 0, height = 0;
+    SDL_GetWindowSize(Shown(), &width, &height);
+    for (Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+        Push(type, [&](SDL_Event& event) {
+            event.button.button = SDL_BUTTON_LEFT;
+            event.button.state = type == SDL_MOUSEBUTTONDOWN ? SDL_PRESSED : SDL_RELEASED;
+            event.button.x = width - 10;
+            event.button.y = height - 10;
+        });
+    EXPECT_LT(Run(), 5000);
+    EXPECT_EQ(Ticks, 0);
+}
+
+TEST_F(WindowTest, LetsKeysGoWithTheFocus) {
+    Push(SDL_KEYDOWN, [](SDL_Event& event) {
+        event.key.keysym.sym = SDLK_a;
+        event.key.state = SDL_PRESSED;
+    });
+    Test.Stage.Root().Listen(EventKind::KeyDown, "test", [](Event&) {
+        Push(SDL_WINDOWEVENT,
+             [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
+    });
+    bool wasDown = false;
+    Test.Stage.Root().Listen(EventKind::ExitFrame, "test", [&](Event&) {
+        wasDown |= Test.Stage.IsKeyDown('A');
+        if (Ticks == 3) Window.Leave();
+    });
+    Run();
+    EXPECT_FALSE(Test.Stage.IsKeyDown('A'));
+}
+
+}  // namespace
+}  // namespace stage
