@@ -1,0 +1,65 @@
+#include "engine/core/ClipScripts.h"
+
+#include <map>
+
+#include "engine/core/ClipData.h"
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/storage/Sounds.h"
+#include "engine/tasks/objTask.h"
+#include "engine/world/Walking.h"
+#include "stage/Stage.h"
+
+namespace {
+
+bool IsDriven(const stage::Clip& clip) {
+    return clip.Data->Task && clip.Data->Task != engine->NullTask;
+}
+
+void Rest(stage::Clip& clip, const std::string&) {
+    if (!IsDriven(clip)) clip.Stop();
+}
+
+void FinishTask(stage::Clip& clip, const std::string&) {
+    if (IsDriven(clip)) clip.Data->Task->Finish();
+}
+
+void EndWalkCycle(stage::Clip& clip, const std::string& direction) {
+    if (clip.Data->ParentObject) PlayWalkCycle(clip.Data->ParentObject, direction);
+}
+
+bool IsSeen(const stage::Clip* clip) {
+    for (; clip; clip = clip->Parent())
+        if (!clip->Visible) return false;
+    return true;
+}
+
+// Rooms that are not shown go on playing, but silently.
+void Sound(stage::Clip& clip, const std::string& name) {
+    if (engine->ClipVolume > 0 && IsSeen(&clip)) PlaySound(name, {}, false, 0, true);
+}
+
+}  // namespace
+
+const std::map<std::string, MarkerAction>& MarkerActions() {
+    static const std::map<std::string, MarkerAction> kActions = {
+        {"rest", Rest}, {"finish", FinishTask}, {"walk", EndWalkCycle}, {"sound", Sound}};
+    return kActions;
+}
+
+void ServeClips(stage::Stage& stage) {
+    stage.OnMade = [](stage::Clip& clip) {
+        clip.Data = std::make_shared<ClipData>();
+        if (!clip.Class()) return;
+        const auto& scripts = engine->Game->ClipScripts;
+        auto script = scripts.find(clip.Class()->Name);
+        if (script != scripts.end()) script->second(clip);
+    };
+    stage.OnMarker = [](stage::Clip& clip, const stage::Marker& marker) {
+        auto action = MarkerActions().find(marker.Word);
+        if (action != MarkerActions().end() && !engine->LoadingGame)
+            action->second(clip, marker.Argument);
+    };
+    stage.Root().Data = std::make_shared<ClipData>();
+}

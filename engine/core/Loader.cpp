@@ -1,0 +1,376 @@
+#include "engine/core/Loader.h"
+
+#include <algorithm>
+
+#include "engine/core/Actions.h"
+#include "engine/core/ClipData.h"
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
+#include "engine/core/Music.h"
+#include "engine/core/StartOfPlay.h"
+#include "engine/core/Tester.h"
+#include "engine/items/objDisfraz.h"
+#include "engine/items/objItem.h"
+#include "engine/tasks/MenuButtons.h"
+#include "engine/tasks/objTask.h"
+#include "engine/text/DialogWindow.h"
+#include "engine/text/PopUp.h"
+#include "engine/text/objBlockAdmin.h"
+#include "engine/world/Proximity.h"
+#include "engine/world/objMovieCharacter.h"
+#include "engine/world/objScene.h"
+#include "engine/world/objSceneGroup.h"
+#include "stage/Stage.h"
+
+namespace {
+
+constexpr int kScenesPerBatch = 5;
+constexpr int kItemsPerBatch = 80;
+
+void Hide(stage::Clip* parent, const std::string& name) {
+    if (stage::Clip* clip = parent->Child(name)) clip->Visible = false;
+}
+
+void Run(const std::function<void()>& hook) {
+    if (hook) hook();
+}
+
+void StopLoading(const std::string& reason) {
+    WriteLog("FATAL ERROR: " + reason);
+    RemoveAllListeners();
+}
+
+// Does the next few records of a table. True when these were the last.
+template <typename Record, typename Work>
+bool RunBatch(const Table<Record>& table, int& batch, int size, Work work) {
+    int first = batch++ * size + 1;
+    int last = std::min(first + size - 1, table.Count());
+    for (int i = first; i <= last && !engine->GameOver; i++) work(table.At(i));
+    if (last < table.Count()) return false;
+    batch = 0;
+    return true;
+}
+
+void RunRoomScript(objScene* scene) {
+    engine->curScene = scene;
+    std::string name = RoomScriptName(scene->Name);
+    auto script = engine->Game->RoomScripts.find(name);
+    if (script == engine->Game->RoomScripts.end())
+        return StopLoading("No existe el script " + name + " de la escena " + scene->Name);
+    script->second();
+    // The script has logged what is wrong with it.
+    if (engine->AbortLoad) return RemoveAllListeners();
+    scene->EnableInteractiveClips();
+}
+
+void StoreInitialFrames(objScene* scene) {
+    for (objItem* item : scene->Items) {
+        stage::Clip* graph = item->mc ? item->mc->Child("mcGraph") : nullptr;
+        if (!graph) continue;
+        item->InitialFrame = item->IsCharacter ? item->mc->Frame() : graph->Frame();
+        if (!item->MouseEventsRemoved) item->AddMouseEvents();
+    }
+    scene->CollectGraphItems();
+}
+
+void SetStartScenes() {
+    for (objMovieCharacter* who : engine->MovieCharacters) {
+        objScene* scene = FindScene(who->StartScene);
+        if (!scene) continue;
+        if (who->StartCharacter) engine->StartSceneName = scene->Name;
+        SetCharacterScene(who->MovieName, scene);
+    }
+}
+
+// One copy of a character: where it stands when the game begins.
+void LinkCharacter(objMovieCharacter* who, objScene* scene, objItem* item) {
+    if (who->StartScene == scene->Name) {
+        item->StartScene = true;
+        who->CurrentScene = scene;
+        who->CurMovie = item->mc;
+        who->CurItem = item;
+    }
+    if (item->StartScene && who->StartCharacter) {
+        item->StartCharacter = true;
+        if (engine->StartSceneName == scene->Name) engine->StartCharacterMovieName = who->MovieName;
+    }
+    if (!who->StartPositionName.empty())
+        who->StartPosition = scene->Movie->Child(who->StartPositionName);
+    scene->PlaceCharacter(item, who->Expresion, who->Position, who->StartPosition,
+                          who->StartScaleSign);
+}
+
+void LinkCharacters() {
+    for (objMovieCharacter* who : engine->MovieCharacters) {
+        bool isProbed = false;
+        for (objScene* scene : engine->Scenes) {
+            for (objItem* item : scene->Items) {
+                if (!item->IsCharacter || item->mc->Name != who->MovieName) continue;
+                if (!isProbed) ProbeWalks(who, item->mc);
+                isProbed = true;
+                ProcessProximity(item->mc);
+                LinkCharacter(who, scene, item);
+            }
+        }
+    }
+}
+
+void InitSceneGrid(objScene* scene) {
+    scene->Grid.CellWidth = scene->FineGrid ? 4 : 7;
+    scene->Grid.CellHeight = scene->FineGrid ? 3 : 5;
+    scene->CollectSortCharacters();
+    for (objItem* item : scene->Items)
+        if (item->IsCharacter && item->mc->Name == engine->StartCharacterMovieName)
+            return scene->ChangeCharacter(item->ID, true, false);
+}
+
+void SetupItemMenu() {
+    stage::Clip* menu = engine->Root->Child("mcMenuInv");
+    if (!menu) return;
+    for (int i = 1; i <= 4; i++) {
+        stage::Clip* option = menu->Child("mcOpcion" + std::to_string(i));
+        if (!option) continue;
+        SetupMenuOption(option, i);
+        option->GotoAndStop(1);
+    }
+    if (engine->TouchMode) menu->ScaleX = menu->ScaleY = 1.2;
+    Hide(menu, "mcTarget");
+    menu->Visible = false;
+}
+
+void SetupVerbMenu() {
+    stage::Clip* menu = engine->Root->Child("mcMenuScene");
+    if (!menu) return;
+    for (std::string verb : {"Eye", "Hand", "Mouth"}) {
+        stage::Clip* drawn = menu->Child("mc" + verb);
+        stage::Clip* area = menu->Child("mcTouch" + verb);
+        if (!engine->TouchMode) std::swap(drawn, area);
+        if (drawn) drawn->TakesInput = drawn->ChildrenTakeInput = false;
+        if (!area) continue;
+        if (engine->TouchMode) area->Alpha = 0;
+        SetupVerbButton(area);
+    }
+    Hide(menu, "mcTarget");
+    menu->Visible = false;
+}
+
+// The stages. Each does a piece of work and tells whether its stage is complete.
+
+bool RegisterScenes() {
+    Run(engine->Game->InitScenes);
+    if (engine->Scenes.Count() == 0) {
+        StopLoading("El juego no tiene escenas");
+        return false;
+    }
+    // Going on with a stored game builds no walk grids.
+    int steps = kLoadStages + (engine->ContinueSavedGame ? 1 : engine->Scenes.Count());
+    engine->LoadingBarStep = engine->LoadingBarWidth / steps;
+    GrowLoadingBar();
+    SetMasterVolume(0);
+    return true;
+}
+
+bool RunRoomScripts() {
+    bool isLast = RunBatch(engine->Scenes, engine->SceneBatch, kScenesPerBatch, RunRoomScript);
+    if (isLast) BuildItemIndex();
+    return isLast;
+}
+
+bool SetupCharacters() {
+    for (objScene* scene : engine->Scenes) {
+        StoreInitialFrames(scene);
+        if (!scene->EventTasks.empty()) engine->EventScenes.push_back(scene);
+    }
+    Run(engine->Game->InitCharacters);
+    SetStartScenes();
+    LinkCharacters();
+    return true;
+}
+
+bool InitSceneGrids() {
+    return RunBatch(engine->Scenes, engine->SceneBatch, kScenesPerBatch, InitSceneGrid);
+}
+
+bool ReadTerrainMaps() {
+    Run(engine->Game->InitTerrainMaps);
+    return true;
+}
+
+bool ReadItemBases() {
+    if (engine->UseTerrainMaps) Run(engine->Game->InitItemBaseCache);
+    return true;
+}
+
+bool ChooseStartScene() {
+    engine->curScene = FindScene(engine->StartSceneName);
+    if (!engine->curScene) StopLoading("No existe la escena inicial: " + engine->StartSceneName);
+    return engine->curScene;
+}
+
+bool InitDisfraces() {
+    UpdateAllDisfraces();
+    return true;
+}
+
+bool InitInventoryBoxes() {
+    for (int i = 1; i <= 26; i++)
+        if (stage::Clip* box = engine->Root->Child("mcBox" + std::to_string(i)))
+            engine->Inventory.AddBox(box, i <= 13 ? "UP" : "DOWN");
+    engine->Inventory.SetScrollArrows(
+        engine->Root->Child("mcInvPrev"), engine->Root->Child("mcInvNext"),
+        engine->Root->Child("mcInvPrevOff"), engine->Root->Child("mcInvNextOff"));
+    return true;
+}
+
+bool InitFriends() {
+    for (objItem* item : engine->Items) item->InitFriends();
+    return true;
+}
+
+bool LinkFriends() {
+    return RunBatch(engine->Items, engine->ItemBatch, kItemsPerBatch, [](objItem* item) {
+        item->LinkFriends();
+        if (item->CounterGroup.empty()) return;
+        objFamily* family = FindFamily(item->CounterGroup);
+        if (!family) family = AddFamily(item->CounterGroup);
+        family->nItems++;
+    });
+}
+
+bool CheckFriends() {
+    return std::all_of(engine->Items.begin(), engine->Items.end(),
+                       [](objItem* item) { return item->CheckFriends(); });
+}
+
+bool SetupMenus() {
+    if (engine->DebugMode && !engine->ShowMapAtFlowEnd)
+        WriteLog(
+            "El Mapa solo se mostrará al finalizar ciertas tareas, no se mostrará al "
+            "finalizar un flujo pues ShowMapAtFlowEnd=false");
+    BlockMouse();
+    SetupPopUps();
+    SetupDialogOptions();
+    SetupItemMenu();
+    SetupVerbMenu();
+    Hide(engine->Root, "mcComenzar");
+    if (engine->Game->IsLocal) AddAction("LOCAL_MODE");
+    return true;
+}
+
+constexpr bool (*kStages[])() = {
+    RegisterScenes, RunRoomScripts,   SetupCharacters, InitSceneGrids,     ReadTerrainMaps,
+    ReadItemBases,  ChooseStartScene, InitDisfraces,   InitInventoryBoxes, InitFriends,
+    LinkFriends,    CheckFriends,     SetupMenus,
+};
+static_assert(std::size(kStages) == kLoadStages);
+
+}  // namespace
+
+void InitEngine() {
+    const Document& game = *engine->Game;
+    engine->GameFrameRate = game.InitialFrameRate;
+    if (engine->AutoSaveAvailable && game.SkipPresentation) engine->LocalStorageEnabled = true;
+    Hide(engine->Root, "mcXFiles");
+    Hide(engine->Root, "mcGlobalDrag");
+    InitTesterButtons();
+
+    stage::Clip* window = engine->Root->Child("mcDialogWindow");
+    SetDialogWindow(window);
+    if (stage::Clip* help = window->Child("mcDialogHelp")) GotoLanguageFrame(help);
+    engine->DialogManager = std::make_unique<objBlockAdmin>();
+    if (game.DefaultAdjustPanelPosition)
+        engine->DialogManager->AdjustPanelPosition = *game.DefaultAdjustPanelPosition;
+    engine->NullTask =
+        engine->Tasks.Add(std::make_unique<objTask>("NULL_TASK", "NULL_TASK", "", "", nullptr, ""));
+
+    if (!game.NoSound) DetectAudio();
+    SetLanguage();
+    AddMouseListeners();
+    stage::Clip& everything = engine->Stage->Root();
+    everything.Listen(stage::EventKind::EnterFrame, "engine",
+                      [](stage::Event&) { OnEnterFrame(); });
+    everything.Listen(stage::EventKind::ExitFrame, "engine", [](stage::Event&) { OnExitFrame(); });
+    engine->Started = true;
+}
+
+void SetLoadingBar(stage::Clip* bar) {
+    engine->LoadingBarClip = bar;
+    engine->LoadingBarWidth = bar->Child("mcBar")->Width();
+    bar->Child("mcBar")->SetWidth(0);
+    bar->Visible = true;
+}
+
+void GrowLoadingBar(int steps) {
+    if (!engine->LoadingBarClip) return;
+    stage::Clip* bar = engine->LoadingBarClip->Child("mcBar");
+    bar->SetWidth(bar->Width() + steps * engine->LoadingBarStep);
+}
+
+bool Load() {
+    if (engine->LoadStage > kLoadStages) return PrepareWalkGrids();
+    if (kStages[engine->LoadStage - 1]() && !engine->GameOver) {
+        GrowLoadingBar();
+        engine->LoadStage++;
+    }
+    return true;
+}
+
+std::string RoomScriptName(const std::string& sceneName) {
+    bool isRoom = sceneName.find("CUARTO_") != std::string::npos &&
+                  sceneName.find("_ROOM", 1) == std::string::npos;
+    std::string name =
+        isRoom ? ToCamelCase(sceneName) : sceneName.substr(0, 1) + ToLower(sceneName.substr(1));
+    return "SF_" + name + "Tasks";
+}
+
+void SetCharacterScene(const std::string& movieName, objScene* scene) {
+    objMovieCharacter* who = FindMovieCharacter(movieName);
+    if (!who) return;
+    if (who->CurrentScene) who->CurrentScene->nVisibleChars--;
+    if (!scene) return;
+    stage::Clip* clip = scene->GetSceneClip(movieName);
+    if (!clip) {
+        WriteLog("WARNING!!:  EL CARACTER : " + movieName + " arranca en la escena : " +
+                 scene->Name + " pero no existe el movie en dicha escena");
+        return;
+    }
+
+    who->CurrentScene = scene;
+    who->CurMovie = clip;
+    who->CurItem = clip->Data->ParentObject;
+    if (who->CurItem) who->CurItem->MovieCharacter = who;
+    if (objSceneGroup* group = FindCharacterGroup(movieName, scene->Name))
+        group->SetCurrentScene(scene->Name);
+    else if (objSceneGroup* other = FindGroupOfCharacter(movieName))
+        WriteLog("WARNING!!!!! El grupo:" + other->ID + " asociado al caracter: " + movieName +
+                 " no tiene la escena : " + scene->Name);
+    scene->nVisibleChars++;
+}
+
+void ProbeWalks(objMovieCharacter* who, const stage::Clip* clip) {
+    int front = clip->LabelFrame(who->Label("Walk_Front"));
+    who->NoFrontWalk = !front || front == clip->LabelFrame(who->Label("Walk_Lateral"));
+    who->SingleLateralWalk = !clip->HasLabel(who->Label("Walk_Lateral_D"));
+}
+
+void AddTerrainMap(const std::string& scene, std::vector<int> toggles,
+                   std::vector<int> extraToggles) {
+    objScene* found = FindScene(scene);
+    if (!found) return;
+    found->TerrenoToggles = std::move(toggles);
+    found->TerrenoExtraToggles = std::move(extraToggles);
+}
+
+void AddItemBaseCache(const std::string& item, const std::string& cells) {
+    if (objItem* found = FindItem(item)) found->UnzipBaseCache(cells);
+}
+
+void UpdateCharacterDisfraces() {
+    for (objMovieCharacter* who : engine->DisfrazCharacters) {
+        const stage::Clip* clip = who->CurMovie;
+        const objItem* item = clip ? clip->Data->ParentObject : nullptr;
+        if (item && clip->Visible && item->Scene == engine->curScene) who->RefreshDisfraces();
+    }
+}

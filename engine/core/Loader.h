@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace stage {
+class Clip;
+}
+
+struct objMovieCharacter;
+struct objScene;
+
+// Builds the world in small steps, one a pass, while a bar grows.
+
+// Until play starts the stage runs as fast as it can.
+constexpr double kLoadingFrameRate = 250;
+constexpr int kLoadStages = 13;
+
+// The game frame hands over here; from now on the engine runs by itself.
+void InitEngine();
+void SetLoadingBar(stage::Clip* bar);
+void GrowLoadingBar(int steps = 1);
+
+// One step of loading. False once play has started: then the pass goes on.
+bool Load();
+
+// The name under which a room's build function is registered: "SF_CuartoIslaTasks".
+std::string RoomScriptName(const std::string& sceneName);
+
+// The character of that clip name stands in this scene now, or in none.
+void SetCharacterScene(const std::string& movieName, objScene* scene);
+// Finds out which walks the character's clip has.
+void ProbeWalks(objMovieCharacter* who, const stage::Clip* clip);
+
+// The cells at which a scene's walk grid changes between blocked and free, with and without the
+// footprints of things, each list ended by -1.
+void AddTerrainMap(const std::string& scene, std::vector<int> toggles,
+                   std::vector<int> extraToggles);
+void AddItemBaseCache(const std::string& item, const std::string& cells);
+
+// Renews the costumes of the characters on screen.
+void UpdateCharacterDisfraces();

@@ -1,0 +1,99 @@
+#include "engine/core/Log.h"
+
+#include <chrono>
+#include <cstdio>
+#include <ctime>
+
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/MainLoop.h"
+#include "stage/Stage.h"
+
+namespace {
+
+constexpr char kLineEnd[] = "\r\n";
+constexpr size_t kGameLogLength = 30000;
+
+bool IsFatal(const std::string& message) {
+    return message.find("FATAL ERROR") != std::string::npos ||
+           message.find("CRITICAL ERROR") != std::string::npos;
+}
+
+std::string Now() {
+    std::time_t now = std::chrono::system_clock::to_time_t(std::chrono::system_clock::now());
+    char text[64];
+    std::strftime(text, sizeof text, "%a %b %d %H:%M:%S %Y", std::localtime(&now));
+    return text;
+}
+
+stage::Clip* LogWindow() {
+    stage::Clip* window = engine->Root ? engine->Root->Child("txtLog") : nullptr;
+    return window && window->Text ? window : nullptr;
+}
+
+void Keep(EngineLog& log, const std::string& line, bool onGameFrame) {
+    if (!onGameFrame) {
+        log.StartupLog += line + kLineEnd;
+        return;
+    }
+    log.GameLog += line + kLineEnd;
+    if (log.GameLog.size() > kGameLogLength + 1)
+        log.GameLog.erase(0, log.GameLog.size() - kGameLogLength);
+}
+
+}  // namespace
+
+void WriteError(const std::string& message) {
+    if (engine && engine->Game && engine->Game->ShowError)
+        engine->Game->ShowError(message);
+    else
+        std::fprintf(stderr, "%s\n", message.c_str());
+}
+
+void WriteStopReason() {
+    if (!IsFatal(engine->Log.LastMessage)) WriteError(engine->Log.LastMessage);
+}
+
+void WriteLog(const std::string& message, bool withDate, bool skipIfRepeated,
+              std::source_location caller) {
+    if (IsFatal(message)) WriteError(message);
+    if (!engine || !engine->Game) return;
+    EngineLog& log = engine->Log;
+    if (skipIfRepeated && message == log.LastMessage) return;
+    log.LastMessage = message;
+    const Document& game = *engine->Game;
+    if (!game.LogEnabled) return;
+
+    std::string line = message;
+    bool onGameFrame = IsOnGameFrame();
+    if (onGameFrame) {
+        line += "(";
+        if (log.TimeMonitoring) line += NumberToText(engine->Stage->Clock() - log.MonitorStartTime);
+        line += " ENTERFRAME=" + std::to_string(engine->NewVersion) + ")";
+    }
+    if (withDate) line += Now();
+    if (log.AppendCaller)
+        line += std::string(" ....[") + caller.function_name() + ":" +
+                std::to_string(caller.line()) + "]";
+    if (game.TestVersion || game.SaveLog) Keep(log, line, onGameFrame);
+
+    stage::Clip* window = LogWindow();
+    if (window && window->Visible) window->Text->Text = log.StartupLog + kLineEnd + log.GameLog;
+}
+
+void SetTimeMonitoring(bool on) {
+    engine->Log.TimeMonitoring = on;
+    if (!on) return;
+    WriteLog("Empieza monitoreo por tiempo");
+    engine->Log.MonitorStartTime = engine->Stage->Clock();
+    WriteLog("Se inicio el monitoreo de tiempo");
+}
+
+void ToggleLogWindow() {
+    stage::Clip* window = LogWindow();
+    if (!window) return;
+    window->Visible = !window->Visible;
+    window->X = 10;
+    window->Y = 30;
+    window->Text->Text = window->Visible ? engine->Log.GameLog : "";
+}

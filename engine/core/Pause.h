@@ -1,0 +1,28 @@
+#pragma once
+
+namespace stage {
+struct Event;
+}
+
+// Pausing and going on. Requests come from buttons and from the autosave; the main loop serves them
+// step by step over the next passes.
+
+// Asks for a pause, or for its end. Refused while a pause is being entered or a save is under way.
+void HandleBackPressed();
+// Served at the head of every pass. True when the game does not play in this pass.
+bool ControlBackPressedMobile();
+// Takes up the back key of a phone.
+void CheckBackPressed();
+// Opens and closes the same menu before the game has started.
+void ProcessBackPressed();
+
+void PauseGame();
+void RestartGame();
+// True when a save is due: its pause has been asked for, and the pass ends.
+bool CheckAutoSave();
+// Walks go on after a stored game was restored.
+void ResumeWalkers();
+
+void OnSetupGameClick(stage::Event& event);
+// The tester's buttons: at once, and without the menu.
+void OnPauseGameClick();

@@ -1,0 +1,158 @@
+#include "engine/core/StartOfPlay.h"
+
+#include "engine/core/Actions.h"
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Loader.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
+#include "engine/core/Music.h"
+#include "engine/core/Pause.h"
+#include "engine/items/objDisfraz.h"
+#include "engine/items/objItem.h"
+#include "engine/storage/SavedGame.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/text/HoverCaptions.h"
+#include "engine/text/PopUp.h"
+#include "engine/world/DepthSort.h"
+#include "engine/world/ItemBases.h"
+#include "engine/world/TerrainUpload.h"
+#include "engine/world/objScene.h"
+#include "engine/world/objSceneGroup.h"
+#include "stage/Stage.h"
+
+namespace {
+
+// Rooms that are not shown wait far above the stage.
+constexpr double kHiddenSceneY = -3000;
+
+void Hide(const char* name) {
+    if (stage::Clip* clip = engine->Root->Child(name)) clip->Visible = false;
+}
+
+void ParkOtherScenes() {
+    for (objScene* scene : engine->Scenes)
+        if (scene != engine->curScene) scene->Movie->Y = kHiddenSceneY;
+}
+
+void EndLoading() {
+    engine->GridScene = engine->Scenes.Count() + 1;
+    if (engine->LoadingBarClip) engine->LoadingBarClip->Visible = false;
+    engine->LoadingDone = true;
+    StartPlaying();
+    Hide("btnAudio2");
+}
+
+void ContinueStoredGame() {
+    if (engine->GridScene > engine->Scenes.Count()) return EndLoading();
+    if (!LoadGame()) return AbortLoadAndExit();
+    engine->GameState = Engine::StatePaused;
+    engine->GridScene = engine->Scenes.Count() + 1;
+}
+
+void OpenAllTerrain() {
+    for (objScene* scene : engine->Scenes) {
+        scene->InitMap();
+        for (objItem* item : scene->Items) item->AlwaysWalkable = true;
+    }
+}
+
+void BuildWalkGrid(objScene* scene) {
+    if (!engine->UseTerrainMaps) return ScanSceneGrid(scene);
+    if (!scene->Grid.Mapped) scene->InitMap();
+    DecodeToggles(scene->TerrenoToggles, scene->Grid.TerrenoMap);
+    scene->DecodeTerrenoExtra();
+    MarkStartBases(scene);
+}
+
+void SetWing(const objScene* scene) {
+    objSceneGroup* wing = scene->Personaje ? FindCharacterGroup(scene->Personaje->Name, scene->Name)
+                                           : FindGroupWithScene(scene->Name);
+    if (wing) wing->CurrentScene = scene->Name;
+}
+
+void StartGame() {
+    RefreshMouseOver();
+    UpdateAllDisfraces();
+    if (engine->curScene->SortOnStart) CheckVisibility();
+
+    objScene* scene = engine->curScene;
+    SetWing(scene);
+    scene->Start(!scene->AmbientalSound.empty());
+    if (scene->HasStartFriend)
+        InitTasks(scene->StartFriend);
+    else
+        UnblockMouse();
+    WriteLog("1.Cambiamos frameRate a Main.InitialFrameRate");
+    engine->Stage->SetFrameRate(engine->Game->InitialFrameRate);
+}
+
+void ResumeStoredGame() {
+    engine->Stage->Sounds.SetVolume(0);
+    engine->Stage->Sounds.StopAll();
+    RestartGame();
+    // The pointer is elsewhere now.
+    HideDragLabels();
+    engine->ContinueSavedGame = false;
+    AddMouseListeners();
+}
+
+}  // namespace
+
+bool PrepareWalkGrids() {
+    if (engine->LoadingDone) return false;
+    if (engine->ContinueSavedGame) {
+        ContinueStoredGame();
+        return true;
+    }
+    if (engine->Game->FastTesting || engine->SkipTerrain) {
+        if (engine->SkipTerrain) OpenAllTerrain();
+        ParkOtherScenes();
+        EndLoading();
+        return engine->SkipTerrain;
+    }
+
+    // Measured grids are still on their way to the developer's service.
+    if (engine->GridScene > engine->Scenes.Count()) return true;
+    objScene* scene = engine->Scenes.At(engine->GridScene);
+    if (engine->GridScene == 1 && !scene->MappingPrepared && !scene->SkipMappingPreparation) {
+        scene->MappingPrepared = true;
+        return true;
+    }
+    BuildWalkGrid(scene);
+    GrowLoadingBar();
+    engine->GridScene++;
+    if (engine->GridScene <= engine->Scenes.Count()) return true;
+    ParkOtherScenes();
+    if (engine->UseTerrainMaps || engine->Game->TerrainToolAddress.empty())
+        EndLoading();
+    else
+        UploadTerrain(EndLoading);
+    return true;
+}
+
+void StartPlaying() {
+    engine->PrevVolume = engine->Stage->Sounds.Volume();
+    Hide("mcGameLoader");
+    Hide("mcComenzar");
+    for (objScene* scene : engine->Scenes)
+        if (!scene->UpdateGraphRects()) return;
+
+    if (engine->SoundEffectsOn) SetMasterVolume(1);
+    if (engine->ContinueSavedGame) {
+        ResumeStoredGame();
+    } else {
+        engine->NewVersion = 0;
+        StartGame();
+    }
+    engine->Stage->Root().Unlisten(stage::EventKind::ExitFrame, "menu before play");
+    engine->GameState = Engine::StatePlaying;
+}
+
+void SetStartButton(stage::Clip* button) {
+    button->Visible = false;
+    button->Listen(stage::EventKind::Click, "engine", [](stage::Event&) {
+        StopMenuMusic();
+        StartPlaying();
+    });
+}

@@ -1,0 +1,101 @@
+#include "engine/core/Music.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/MainLoop.h"
+#include "engine/storage/Sounds.h"
+#include "tests/World.h"
+
+TEST(Music, StopsAndStartsWhatIsMeantToPlay) {
+    struct Case {
+        bool InGame;
+        bool MusicOn;
+    };
+    for (const Case& c : std::vector<Case>{{true, true}, {true, false}, {false, true}}) {
+        World w;
+        w.Scene("CUARTO_A");
+        w.Game.TitleMusicName = "grunthax_music";
+        w.Playing.AudioDetected = true;
+        w.Playing.AmbientSoundOn = c.MusicOn;
+        if (c.InGame) {
+            w.Start();
+            w.Playing.curScene->ChangeAmbientalSound("fondo_celda");
+        } else {
+            PlayMenuMusic();
+        }
+        auto& channel = c.InGame ? w.Playing.AmbSoundChannel : w.Playing.MenuMusicChannel;
+        EXPECT_EQ(channel != nullptr, c.MusicOn);
+        auto before = channel;
+        StopMusic();
+        EXPECT_EQ(channel, nullptr);
+        if (before) EXPECT_TRUE(before->Ended);
+        StartMusic();
+        EXPECT_EQ(channel != nullptr, c.MusicOn);
+        // Nothing comes back after everything was silenced.
+        StopMusic();
+        StopAllSounds();
+        StartMusic();
+        EXPECT_EQ(channel, nullptr);
+    }
+}
+
+TEST(Music, ARoomThatWasTooEarlyIsHeardOnceSoundWorks) {
+    World w;
+    w.Scene("CUARTO_A")->AmbientalSound = "fondo_celda";
+    w.Sounds.StopAll();
+    w.Playing.AudioDetected = false;
+    w.Start();
+    EXPECT_EQ(w.Playing.AmbSoundChannel, nullptr);
+    DetectAudio();
+    w.Run(100);
+    EXPECT_TRUE(w.Playing.AudioDetected);
+    EXPECT_NE(w.Playing.AmbSoundChannel, nullptr);
+}
+
+TEST(Music, PlaySound) {
+    World w;
+    struct Case {
+        const char* Name;
+        bool Detected, Forced, Effect, EffectsOn;
+        bool Plays;
+        double Volume;
+    };
+    for (const Case& c : std::vector<Case>{{"golpe", true, false, false, true, true, 1},
+                                           {"golpe", false, false, false, true, false, 0},
+                                           {"golpe", false, true, false, true, true, 1},
+                                           {"detect_audio", false, false, false, true, true, 1},
+                                           {"golpe", true, false, true, false, true, 0},
+                                           {"golpe", true, false, false, false, true, 1},
+                                           {"nada", true, false, false, true, false, 0}}) {
+        w.Playing.AudioDetected = c.Detected;
+        w.Playing.SoundEffectsOn = c.EffectsOn;
+        auto channel = PlaySound(c.Name, 1, c.Forced, 0, c.Effect);
+        ASSERT_EQ(channel != nullptr, c.Plays) << c.Name;
+        if (channel) EXPECT_EQ(channel->Volume, c.Volume) << c.Name;
+    }
+}
+
+TEST(EndOfGame, CountsTheScore) {
+    struct Case {
+        int Played, Counted;
+        int Score, Digits;
+    };
+    for (const Case& c : std::vector<Case>{{90000, 30000, 130000, 4},
+                                           {90000, 7, 42977143, 37},
+                                           // Without a count of its own the whole play counts.
+                                           {30000, 1, 130000, 4},
+                                           {30000, 0, 130000, 4},
+                                           {0, 0, 300120000, 6}}) {
+        World w;
+        w.Scene("CUARTO_A");
+        w.Start();
+        w.Playing.NewVersion = c.Played;
+        w.Playing.NewVersion2 = c.Counted;
+        w.Playing.FinishLabel = "Ganaste";
+        FinishGame();
+        EXPECT_EQ(w.Playing.Puntaje, c.Score);
+        EXPECT_EQ(w.Playing.pais, c.Digits);
+        EXPECT_EQ(w.Playing.Root->Frame(), 13);
+        EXPECT_TRUE(w.Playing.GameOver);
+    }
+}

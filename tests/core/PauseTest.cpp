@@ -1,0 +1,159 @@
+#include "engine/core/Pause.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "engine/core/MainLoop.h"
+#include "tests/World.h"
+
+namespace {
+
+struct PauseWorld : World {
+    PauseWorld() {
+        Scene("CUARTO_A");
+        Loop = Mark(Playing.curScene->Movie, "mcReloj", {});
+        Loop->Visible = true;
+        Animate(Loop, "Gira", 9, "");
+        Run(10);
+        Menu = Root("mcExit");
+    }
+    stage::Clip* Loop;
+    stage::Clip* Menu;
+};
+
+}  // namespace
+
+TEST(Pause, StepByStep) {
+    PauseWorld w;
+    int frame = w.Playing.NewVersion;
+    stage::Clip* room = w.Playing.curScene->Movie;
+    w.Press(780, 20);
+    EXPECT_EQ(w.Playing.GameState, Engine::StatePaused);
+    EXPECT_TRUE(w.Menu->Visible);
+    EXPECT_FALSE(w.Menu->TakesInput);
+    EXPECT_FALSE(room->TakesInput);
+    int paused = w.Loop->Frame();
+    for (int step : {1, 2, 3}) {
+        w.Press(780, 20);
+        EXPECT_EQ(w.Playing.PauseStep, step);
+    }
+    EXPECT_TRUE(w.Menu->TakesInput);
+    EXPECT_EQ(w.Stage.FrameRate(), 1);
+    w.Run(5);
+    EXPECT_EQ(w.Playing.NewVersion, frame);
+    // What turns by itself is held where it was.
+    EXPECT_EQ(w.Loop->Frame(), paused);
+
+    w.Press(780, 20);
+    EXPECT_EQ(w.Playing.GameState, Engine::StatePlaying);
+    EXPECT_EQ(w.Stage.FrameRate(), 25);
+    EXPECT_FALSE(w.Menu->Visible);
+    EXPECT_TRUE(room->TakesInput);
+    w.Run(3);
+    EXPECT_EQ(w.Playing.NewVersion, frame + 3);
+    EXPECT_NE(w.Loop->Frame(), paused);
+}
+
+TEST(Pause, AClipThatStopsMeanwhileIsNotPlayedOn) {
+    PauseWorld w;
+    stage::Clip* still = w.Mark(w.Playing.curScene->Movie, "mcQuieto", {});
+    w.Animate(still, "A", 5, "");
+    still->GotoAndStop(3);
+    w.Press(780, 20);
+    w.Run(3);
+    w.Press(780, 20);
+    w.Run(5);
+    EXPECT_EQ(still->Frame(), 3);
+}
+
+TEST(Pause, AutoSaveWaitsForAQuietMoment) {
+    struct Case {
+        const char* Name;
+        std::function<void(World&)> Make;
+        bool Saves;
+    };
+    auto overdueBy = [](World& w, int seconds) {
+        w.Playing.NewVersionSaved = w.Playing.NewVersion - (300 + seconds) * 25;
+    };
+    auto runFlow = [](World& w, bool free) {
+        objFriend* flow = w.RoomFlow("ESPERA");
+        flow->State = 1;
+        if (free)
+            w.Playing.FreeFlows.push_back(flow);
+        else
+            w.Playing.curFlowFriend = flow;
+    };
+    for (const Case& c : std::vector<Case>{
+             {"due", [&](World& w) { overdueBy(w, 0); }, true},
+             {"not yet", [&](World& w) { overdueBy(w, -1); }, false},
+             {"switched off",
+              [&](World& w) {
+                  overdueBy(w, 0);
+                  w.Playing.AutoSave = false;
+              },
+              false},
+             {"no storage",
+              [&](World& w) {
+                  overdueBy(w, 0);
+                  w.Playing.LocalStorageEnabled = false;
+              },
+              false},
+             {"countdown",
+              [&](World& w) {
+                  overdueBy(w, 500);
+                  w.Playing.TimerRunning = true;
+              },
+              false},
+             {"free flow",
+              [&](World& w) {
+                  overdueBy(w, 500);
+                  runFlow(w, true);
+              },
+              false},
+             {"main flow",
+              [&](World& w) {
+                  overdueBy(w, 60);
+                  runFlow(w, false);
+              },
+              false},
+             {"long main flow",
+              [&](World& w) {
+                  overdueBy(w, 61);
+                  runFlow(w, false);
+              },
+              true},
+         }) {
+        PauseWorld w;
+        w.Playing.LocalStorageEnabled = true;
+        c.Make(w);
+        EXPECT_EQ(CheckAutoSave(), c.Saves) << c.Name;
+        EXPECT_EQ(w.Playing.PauseRequested, c.Saves) << c.Name;
+    }
+}
+
+TEST(Pause, AutoSaveTakesSixPasses) {
+    for (bool diskWorks : {true, false}) {
+        PauseWorld w;
+        w.Playing.LocalStorageEnabled = true;
+        w.Playing.NewVersionSaved = w.Playing.NewVersion - 300 * 25;
+        int frame = w.Playing.NewVersion;
+        w.Run(1);
+        if (!diskWorks) {
+            // A file where the folder should be.
+            std::filesystem::remove_all(w.Folder);
+            std::ofstream(w.Folder) << "x";
+        }
+        w.Run(4);
+        EXPECT_TRUE(w.Root("mcExit.mcSaving")->Visible);
+        w.Run(2);
+        EXPECT_FALSE(w.Menu->Visible);
+        EXPECT_FALSE(w.Root("mcExit.mcSaving")->Visible);
+        EXPECT_EQ(w.Playing.NewVersion, frame);
+        w.Run(2);
+        EXPECT_EQ(w.Playing.NewVersion, frame + 2) << "Play goes on, saved or not";
+        EXPECT_FALSE(w.Playing.SavePending);
+        EXPECT_FALSE(w.Playing.AutoSaving);
+        EXPECT_EQ(w.HasLogged("no se pudo guardar el juego"), !diskWorks);
+    }
+}
