@@ -1,0 +1,246 @@
+// Starting and ending flows.
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Actions.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Registry.h"
+#include "engine/items/objItem.h"
+#include "engine/tasks/SceneFade.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/tasks/objFriend.h"
+#include "engine/text/HoverCaptions.h"
+#include "engine/text/PopUp.h"
+#include "engine/text/objBlockAdmin.h"
+#include "engine/world/objMovieCharacter.h"
+#include "engine/world/objScene.h"
+
+namespace {
+
+void LogStart(const objFriend& flow, const objItem* usedOn) {
+    std::string on = usedOn ? " sobre :" + usedOn->ID : "";
+    if (flow.FreeFlow)
+        WriteLog(std::string(26, '=') + "Se inicia el Flujo Libre: " + flow.Name + on);
+    else
+        WriteLog(std::string(26, '%') + "Se inicia el flujo: " + flow.Name + on);
+}
+
+void LogEnd(const objFriend& flow) {
+    std::string on = flow.TargetItem ? " sobre " + flow.TargetItem->ID : "";
+    if (flow.FreeFlow)
+        WriteLog(std::string(26, '=') + "Termino el Flujo Libre: " + flow.Name + on);
+    else
+        WriteLog(std::string(26, '%') + "Termino el flujo: " + flow.Name + on);
+}
+
+bool IsRestricted(const objFriend& flow) {
+    const objTask* restriction = engine->RestrictionTask;
+    return restriction && flow.Item->ID != restriction->ItemName &&
+           !MatchAllowedItem(flow.Item->ID);
+}
+
+void StartEntry(objFriend& flow) {
+    bool carried = flow.TargetItem && flow.TargetItem->InInventory && flow.Item->Tipo != 'D';
+    objTask* entry = carried ? flow.EntryInvTask : flow.EntryTask;
+    if (entry) {
+        entry->Perform();
+    } else if (!carried) {
+        WriteLog("CRITICAL ERROR!!!!!! NO SE HA DEFINIDO NINGUNA TAREA <START> PARA EL FLUJO: " +
+                 flow.Name);
+        FinishFlow(&flow, true);
+    }
+}
+
+// Flows of one name count as one here: all click flows of a room are named after its mouse item.
+bool IsOf(const objTask* task, const objFriend* flow) {
+    return task && (!flow || task->OwnerFriend->Name == flow->Name);
+}
+
+void FinishPanel(bool second) {
+    Bubble& bubble = BubbleOf(second);
+    bubble.PanelTask->Finish();
+    bubble.PanelTask = nullptr;
+    HidePopUp("PANEL", second);
+}
+
+}  // namespace
+
+void InitTasks(objFriend* flow, const std::string& startTask, objItem* usedOn, bool free) {
+    if (!flow) {
+        WriteLog("Se intentó invocar a InitTasks con Friend=undefined");
+        return;
+    }
+    if (!free && engine->curFlowFriend) {
+        WriteLog(
+            "Hay un main flow en curso, salimos y dejamos que se cumplan las tareas del flow "
+            "actual: " +
+            engine->curFlowFriend->Name);
+        return;
+    }
+    if (IsRestricted(*flow)) {
+        WriteLog("Se lanza el flujo alternativo de Restricción porque el item: " + flow->Item->ID +
+                 " está restringido");
+        const objTask& restriction = *engine->RestrictionTask;
+        objItem* item = FindItem(restriction.ItemName, &restriction);
+        if (item) InitTasks(item->FindFriend(restriction.FriendToLunch));
+        return;
+    }
+    // A thing that has nothing to say.
+    if (flow->Tasks.empty()) return;
+
+    if (engine->FriendToLunch && engine->FriendToLunch->Name == flow->Name)
+        engine->FriendToLunch = nullptr;
+    flow->FreeFlow = free;
+    LogStart(*flow, usedOn);
+    if (engine->DebugMode) engine->curScene->Movie->ClearDrawing();
+
+    for (objTask* task : flow->Tasks) {
+        task->State = kTaskWaiting;
+        task->StartFrame = -1;
+    }
+    flow->State = 1;
+    flow->PassedFrames = 0;
+    flow->conFinalizado = 0;
+    flow->LastWalkTask = false;
+    if (!free) {
+        engine->curFlowFriend = flow;
+        BlockMouse();
+        if (flow->BlockInput) SetInputBlocked(true);
+    } else if (!IsFreeFlowRunning(flow)) {
+        engine->FreeFlows.push_back(flow);
+    }
+
+    if (startTask.empty())
+        StartEntry(*flow);
+    else
+        flow->StartTask(startTask);
+    if (!free && !engine->curFlowFriend && !engine->GameOver) {
+        WriteLog("El flujo se cancelo ni bien se inicio, pudo ser por un punto no caminable");
+        HideDragLabels();
+    }
+}
+
+void StartQueuedFlow() {
+    if (!engine->FriendToLunch || engine->curFramesDelay < engine->TotalFramesDelay) return;
+    engine->curFramesDelay = 0;
+    InitTasks(std::exchange(engine->FriendToLunch, nullptr));
+}
+
+void LaunchFlow(const objTask& task) {
+    engine->curFramesDelay = 0;
+    engine->TotalFramesDelay = task.DelayFrames;
+
+    std::string itemName = ResolveVars(task.ItemName).ToText();
+    std::string flowName = ResolveVars(task.FriendToLunch).ToText();
+    objItem* item = FindItem(itemName, &task);
+    objFriend* flow = item ? item->FindFriend(flowName) : nullptr;
+    if (!flow) {
+        WriteLog(item ? "FATAL ERROR .....No se encontró el Flujo: " + flowName +
+                            " para el item: " + itemName
+                      : "FATAL ERROR .....No se encontró el item: " + itemName);
+        return;
+    }
+    const objFriend* main = engine->curFlowFriend;
+    if (task.LaunchAsFree || (main && main->TargetItem)) {
+        flow->TargetItem = task.OwnerFriend->TargetItem;
+        flow->DragItem = task.OwnerFriend->DragItem;
+    }
+    if (task.LaunchAsFree)
+        InitTasks(flow, "", nullptr, true);
+    else
+        engine->FriendToLunch = flow;
+}
+
+void FinishFlow(objFriend* flow, bool stopFirst) {
+    if (!flow) flow = engine->curFlowFriend;
+    if (!flow) return;
+    if (stopFirst) StopAllTasks(flow);
+    LogEnd(*flow);
+
+    bool second = flow->FreeFlow;
+    if (IsOf(BubbleOf(second).PanelTask, flow)) HidePopUp("PANEL", second);
+    engine->Inventory.ItemRolled = nullptr;
+    flow->LastWalkTask = false;
+    if (flow->BlockInput) SetInputBlocked(false);
+    flow->State = 0;
+    flow->conFinalizado = 2;
+
+    std::erase(engine->FreeFlows, flow);
+    if (engine->curFlowFriend == flow) {
+        engine->curFlowFriend = nullptr;
+        UnblockMouse();
+        StartQueuedFlow();
+    }
+    RefreshMouseOver();
+}
+
+void FinishAllFlows() {
+    // A queued flow that starts meanwhile keeps running.
+    std::vector<objFriend*> flows = engine->FreeFlows;
+    if (engine->curFlowFriend) flows.insert(flows.begin(), engine->curFlowFriend);
+    for (objFriend* flow : flows) FinishFlow(flow);
+}
+
+void StopAllTasks(objFriend* flow, bool keepWalkers) {
+    WriteLog(flow ? "....Detenemos el flujo: " + flow->Name + " con (StopAllTasks)!!!"
+                  : "....Detenemos todos los flujos con (StopAllTasks)!!!");
+    // The end of a task clears the engine's note of it.
+    if (IsOf(engine->SceneChangeTask, flow)) {
+        engine->SceneChangeTask->Finish();
+        EndSceneFade();
+    }
+    if (IsOf(engine->ScreenTask, flow)) engine->ScreenTask->Finish();
+    for (bool second : {false, true})
+        if (IsOf(BubbleOf(second).PanelTask, flow)) FinishPanel(second);
+    if (IsOf(engine->DialogTask, flow)) engine->DialogManager->QuitDialog();
+    if (!keepWalkers)
+        for (objMovieCharacter* character : engine->MovieCharacters) character->StopWalking();
+    if (IsOf(engine->MenuSceneTask, flow)) engine->MenuSceneTask->Finish();
+    if (IsOf(engine->MenuInvTask, flow)) engine->MenuInvTask->Finish();
+
+    bool isMain = engine->curFlowFriend && flow && engine->curFlowFriend->Name == flow->Name;
+    if (!flow || isMain) engine->Inventory.CancelDrag();
+    if (flow)
+        FinishFlow(flow);
+    else
+        FinishAllFlows();
+}
+
+bool IsFreeFlowRunning(const objFriend* flow) {
+    return std::ranges::find(engine->FreeFlows, flow) != engine->FreeFlows.end();
+}
+
+void SetInputBlocked(bool blocked) {
+    engine->MouseDisabled = blocked;
+    engine->Locks.MenuSceneBlocked = blocked;
+    engine->Locks.InventoryBlocked = blocked;
+    engine->Locks.WalkBlocked = blocked;
+}
+
+void AddActions(const std::string& names) {
+    for (const std::string& name : Split(names, ';'))
+        if (!name.empty()) AddAction(name);
+}
+
+void RemoveActions(const std::string& names) {
+    for (const std::string& name : Split(names, ';'))
+        if (!name.empty()) RemoveAction(name);
+}
+
+void AllowItem(const std::string& name) {
+    DisallowItem(name);
+    engine->AllowedItems.push_back(ToUpper(name));
+}
+
+void DisallowItem(const std::string& name) { std::erase(engine->AllowedItems, ToUpper(name)); }
+
+bool MatchAllowedItem(const std::string& name) {
+    std::string upper = ToUpper(name);
+    return std::ranges::any_of(engine->AllowedItems, [&](const std::string& allowed) {
+        size_t length = allowed.find('%');
+        return length == allowed.npos ? upper == allowed
+                                      : upper.starts_with(allowed.substr(0, length));
+    });
+}

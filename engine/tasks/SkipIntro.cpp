@@ -1,0 +1,47 @@
+#include "engine/tasks/SkipIntro.h"
+
+#include "engine/core/ClipData.h"
+#include "engine/core/Engine.h"
+#include "engine/items/objItem.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/text/objBlockAdmin.h"
+#include "engine/world/objScene.h"
+
+namespace {
+
+void ShowOnRoot(const std::string& name, bool shown) {
+    if (stage::Clip* clip = engine->Root->Child(name)) clip->Visible = shown;
+}
+
+// The button and the version number share a place.
+void ShowButton(bool shown) {
+    ShowOnRoot("mcSkipIntroText", shown);
+    ShowOnRoot("txtVersion", !shown);
+    engine->SkipIntroVisible = shown;
+    engine->ProcessScoreTimer = !shown;
+}
+
+void CalmFace(const objScene& scene) {
+    if (!scene.Personaje || !scene.CurCharacterItem) return;
+    const std::string& face = scene.CurCharacterItem->NormalExpresion;
+    scene.Personaje->Data->Expresion = face;
+    if (stage::Clip* head = scene.Personaje->Child("mcCabeza")) head->GotoAndStop(face);
+}
+
+}  // namespace
+
+void ShowSkipIntro() { ShowButton(true); }
+
+void HideSkipIntro() { ShowButton(false); }
+
+void OnSkipIntroClick() {
+    HideSkipIntro();
+    engine->CharacterAlwaysForward = false;
+    CalmFace(*engine->curScene);
+    if (engine->DialogTask) engine->DialogManager->QuitDialog();
+    ShowOnRoot("mcXFiles", false);
+    // The end of the main flow would start a queued one, and the flow below be refused.
+    engine->FriendToLunch = nullptr;
+    StopAllTasks();
+    InitTasks(engine->SkipIntroFriend);
+}

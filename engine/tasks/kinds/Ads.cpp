@@ -1,0 +1,81 @@
+// REQUEST_AD loads a video ad, SHOW_AD shows it. Both end at once in builds without ads.
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Actions.h"
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Music.h"
+#include "engine/core/Pause.h"
+#include "engine/tasks/AdBreaks.h"
+#include "engine/tasks/TaskKinds.h"
+#include "engine/tasks/objTask.h"
+#include "stage/Stage.h"
+
+namespace {
+
+constexpr double kAdTimeoutMs = 15000;
+
+void ShowAdBackground(bool shown) {
+    if (stage::Clip* background = engine->Root->Child("mcAdBackground"))
+        background->Visible = shown;
+}
+
+void PerformRequestAd(objTask& task) {
+    RemoveAction("ADS_RETURNED");
+    const Document& game = *engine->Game;
+    if (!game.IsMobileApp || !game.ShowAds || !game.RequestAd) return task.Finish();
+    task.State = kTaskStepped;
+    engine->RequestAdTask = &task;
+    engine->AdRequestedAt = engine->Stage->Clock();
+    game.RequestAd();
+}
+
+void ProcessRequestAd(objTask&) {
+    if (engine->Stage->Clock() - engine->AdRequestedAt > kAdTimeoutMs) AdBreak_ResumeGame();
+}
+
+void PerformShowAd(objTask& task) {
+    const Document& game = *engine->Game;
+    if (!game.ShowAds || !game.ShowAd) return task.Finish();
+    engine->ShowAdTask = &task;
+    engine->ShowingAd = true;
+    StopMusic();
+    engine->Stage->Sounds.StopAll();
+    ShowAdBackground(true);
+    game.ShowAd();
+}
+
+void FinishTask(objTask*& waiting) {
+    if (objTask* task = std::exchange(waiting, nullptr)) task->Finish();
+}
+
+}  // namespace
+
+void AdArrived() {
+    if (!engine->RequestAdTask) return;
+    AddAction("ADS_RETURNED");
+    FinishTask(engine->RequestAdTask);
+}
+
+void AdBreak_ResumeGame() {
+    ShowAdBackground(false);
+    engine->ShowingAd = false;
+    // No autosave right after the ad, unless it has been waiting for long.
+    if (engine->SecondsSinceSave - engine->SecondsAutoSave <= 10) {
+        int frames = 30 * (engine->Game->IsMobileApp ? 20 : 25);
+        engine->NewVersionSaved = std::min(engine->NewVersionSaved + frames, engine->NewVersion);
+    }
+    FinishTask(engine->ShowAdTask);
+    FinishTask(engine->RequestAdTask);
+    StartMusic();
+    if (engine->GameState == Engine::StatePaused) HandleBackPressed();
+}
+
+std::vector<TaskKind> AdKinds() {
+    return {
+        {.Code = "REQUEST_AD", .Perform = PerformRequestAd, .Process = ProcessRequestAd},
+        {.Code = "SHOW_AD", .Perform = PerformShowAd},
+    };
+}
