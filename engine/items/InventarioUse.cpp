@@ -1,0 +1,333 @@
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Registry.h"
+#include "engine/items/Inventario.h"
+#include "engine/items/objItem.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/tasks/objFriend.h"
+#include "engine/text/HoverCaptions.h"
+#include "engine/text/PopUp.h"
+#include "engine/world/objMovieCharacter.h"
+#include "engine/world/objScene.h"
+#include "stage/Stage.h"
+
+using stage::Clip;
+
+namespace {
+
+// What the selected thing must touch to be used there: with a finger a small clip at the pointer,
+// whose size tells how near is near enough, with a mouse the copy that is dragged.
+stage::Rect ProbeBox(const objItem& selected) {
+    if (!engine->TouchMode && engine->Inventory.BoxDragged >= 0)
+        if (const Clip* area = selected.InventoryDragMovie->Child("mcDrag"))
+            return area->StageBounds();
+    Clip* probe = engine->Root->Child("mcGlobalDrag");
+    stage::Point at = engine->Root->OwnPoint(engine->Stage->Pointer());
+    probe->X = at.X;
+    probe->Y = at.Y;
+    return probe->StageBounds();
+}
+
+// The area of a thing on which others are used; null for a thing that is not seen.
+const Clip* UseArea(const objItem& item) {
+    const Inventario& inventory = engine->Inventory;
+    if (inventory.FindBoxOfItem(&item) >= 0) {
+        const Clip* area = item.InventoryMovie->Child("mcDrag");
+        if (!inventory.Visible) return nullptr;
+        return area ? area : item.InventoryMovie;
+    }
+    bool isSeen = !item.InInventory && item.mc->Visible && item.mc->Parent()->Visible;
+    return isSeen && item.Tipo != 'T' ? item.mc->Child("mcDrag") : nullptr;
+}
+
+bool Touches(const stage::Rect& probe, const objItem& item) {
+    const Clip* area = UseArea(item);
+    return area && area->StageBounds().Overlaps(probe);
+}
+
+double DistanceToPointer(const Clip& clip) {
+    stage::Point pointer = engine->Stage->Pointer();
+    stage::Point at = clip.StagePoint();
+    return std::hypot(at.X - pointer.X, at.Y - pointer.Y);
+}
+
+// Everything that takes the selected thing.
+std::vector<objBackFriend> TargetsOf(objItem* selected) {
+    std::vector<objBackFriend> targets = selected->BackFriends;
+    for (objItem* item : engine->Items)
+        if (item->HasAnyFriend && item != selected)
+            targets.push_back({item, selected, item->FindFriend("ANY")});
+    return targets;
+}
+
+bool TakesDirectly(const objItem* target, const objItem* selected) {
+    auto& links = selected->BackFriends;
+    return std::ranges::find(links, target, &objBackFriend::TargetItem) != links.end();
+}
+
+// The selected thing's own flow for something else that is carried.
+objFriend* CarriedFlow(const objItem& owner, const objItem& used) {
+    for (objFriend* flow : owner.Friends)
+        if ((flow->Name == used.ID || flow->Name == "ANY") && flow->EntryInvTask &&
+            flow->AllowInInventory)
+            return flow;
+    return nullptr;
+}
+
+bool IsAllowed(bool blocked, const std::string& enabled, const std::string& disabled,
+               const objItem& item, const char* use) {
+    if (blocked) return ListContains(enabled, item.ID);
+    if (item.MouseBlocked)
+        WriteLog("El item :" + item.ID + " tiene el mouse bloqueado... no hacemos caso al " + use);
+    return !item.MouseBlocked && !ListContains(disabled, item.ID);
+}
+
+// An open menu closes on every press beside it.
+void CloseMenusBesidePointer() {
+    auto closeBeside = [](const char* menu, objTask* task) {
+        const Clip* clip = engine->Root->Child(menu);
+        if (task && !clip->ShapeHolds(engine->Stage->Pointer())) task->Finish();
+    };
+    closeBeside("mcMenuScene", engine->MenuSceneTask);
+    closeBeside("mcMenuInv", engine->MenuInvTask);
+}
+
+// A walk to a clicked point may be interrupted as long as nothing has come of it, or when its task
+// says so.
+bool CanCancelWalk(const objFriend& flow) {
+    bool isWalking = false;
+    bool isStoppable = false;
+    bool hasGoneOn = false;
+    for (const objTask* task : flow.Tasks) {
+        bool isFinished = task->State == kTaskFinished;
+        bool isRunning = task->State != kTaskWaiting && !isFinished;
+        bool isJunction = task->Kind == "DECIDE" || task->Kind == "DUMMY";
+        if (task->Kind == "WALK") {
+            isWalking |= isRunning;
+            isStoppable |= isRunning && task->CanStop.value_or(false);
+            hasGoneOn |= isRunning && !task->CanStop.value_or(true);
+        } else if (task->Kind != "EVENT") {
+            hasGoneOn |= isJunction ? isRunning : isFinished;
+        }
+    }
+    return isWalking && (isStoppable || !hasGoneOn);
+}
+
+// Stops the character on the spot, and the flow that sent it there.
+void CancelWalk(objFriend* flow) {
+    objMovieCharacter* walker = FindTaskWalker();
+    if (walker) walker->StopWalking();
+    if (engine->curFlowFriend == flow) StopAllTasks(flow, true);
+    if (walker) walker->RefreshDisfraces();
+}
+
+}  // namespace
+
+void Inventario::ProcessInventory() {
+    if (engine->curFlowFriend) return;
+    if (Dragging && !engine->TouchMode) FollowPointer();
+    if (!Dragging && !engine->PopUp.Clip->Visible) ShowBoxLabel();
+}
+
+void Inventario::BoxOnPress(int box, stage::Event& press) {
+    // The root sees to the press when something else is going on or another thing is selected.
+    if (!CancelCurrentMouseWalkIfPossible(false) || Dragging) return;
+    press.Stopped = true;
+    DragBoxOnPress(Boxes[box].DragBox, false);
+}
+
+void Inventario::DragBoxOnPress(const Clip* dragBox, bool fromTask) {
+    auto box = std::ranges::find(Boxes, dragBox, &InventoryBox::DragBox);
+    if (box == Boxes.end() || !box->Item || Dragging || !CanDrag(box->Item)) return;
+    if (!fromTask && (engine->MouseBlocked || engine->MouseDisabled)) return;
+    PickUp(*box, fromTask);
+}
+
+void Inventario::PickUp(const InventoryBox& box, bool fromTask) {
+    objFriend* flow = box.Item->InventoryFriend;
+    if (!flow || fromTask) return Select(box.Item);
+    flow->DragMovie = box.DragBox;
+    flow->TargetItem = box.Item;
+    flow->DragItem = box.Item->Scene->InventoryItem;
+    InitTasks(flow, "", box.Item);
+}
+
+void Inventario::Select(objItem* item) {
+    Dragging = item;
+    ItemDragged = item;
+    ItemRolled = nullptr;
+    engine->Stage->PointerVisible = !item || engine->TouchMode;
+    MarkSelection();
+    HidePopUp("PRESS_BOX");
+    if (item) ShowBoxLabel();
+}
+
+void Inventario::MarkSelection() {
+    BoxDragged = FindBoxOfItem(ItemDragged);
+    for (const InventoryBox& box : Boxes) {
+        bool isSelected = &box - Boxes.data() == BoxDragged;
+        box.Borde->Visible = isSelected;
+        box.DragBox->Visible = isSelected && !engine->TouchMode;
+        box.DragBox->X = box.ShowBox->X;
+        box.DragBox->Y = box.ShowBox->Y;
+    }
+}
+
+// With a mouse the copy of the selected thing hangs on the pointer, and the caption tells what it
+// would do there.
+void Inventario::FollowPointer() {
+    if (BoxDragged < 0) return;
+    InventoryBox& box = Boxes[BoxDragged];
+    for (const InventoryBox& other : Boxes) {
+        Clip* bar = box.mc->Parent();
+        if (bar->IndexOf(other.mc) > bar->IndexOf(box.mc)) bar->Swap(other.mc, box.mc);
+    }
+    stage::Point from = box.mc->OwnPoint(box.DragBox->StageBounds().Centre());
+    stage::Point to = box.mc->OwnPoint(engine->Stage->Pointer());
+    box.DragBox->X += to.X - from.X;
+    box.DragBox->Y += to.Y - from.Y;
+
+    Use use = FindUse();
+    if (use.Friend) return RollOverItem(use.Target, use.Friend, true);
+    HidePopUp("DRAG");
+    ShowBoxLabel();
+}
+
+Inventario::Use Inventario::FindUse() const {
+    Use found;
+    if (engine->DialogTask && !engine->DialogTask->OwnerFriend->FreeFlow) return found;
+    stage::Rect probe = ProbeBox(*ItemDragged);
+    for (const InventoryBox& box : Boxes) {
+        if (!box.Item || box.Item == ItemDragged || !Touches(probe, *box.Item)) continue;
+        found.Box = int(&box - Boxes.data());
+        if (TakesDirectly(box.Item, ItemDragged)) continue;
+        // Only the selected thing knows what the two do together: the roles are exchanged.
+        if (objFriend* flow = CarriedFlow(*ItemDragged, *box.Item))
+            return {box.Item, ItemDragged, flow, found.Box};
+    }
+
+    double nearest = std::numeric_limits<double>::infinity();
+    for (const objBackFriend& link : TargetsOf(ItemDragged)) {
+        const objItem& target = *link.TargetItem;
+        if (!target.mc) {
+            WriteLog("FATAL ERROR El item :" + target.ID + " amigo de " + ItemDragged->ID +
+                     "  no tiene asociado un movie");
+            continue;
+        }
+        if (!Touches(probe, target)) continue;
+        if (target.InInventory) {
+            // What lies in the room comes before what is carried.
+            if (!found.Friend) found = {ItemDragged, link.TargetItem, link.Friend, found.Box};
+            break;
+        }
+        double distance = DistanceToPointer(*UseArea(target));
+        if (distance >= nearest) continue;
+        nearest = distance;
+        found = {ItemDragged, link.TargetItem, link.Friend, found.Box};
+    }
+    return found;
+}
+
+void Inventario::ProcessDrop() {
+    AuxRelease = Dragging;
+    if (!Dragging) return CloseMenusBesidePointer();
+    Use use = FindUse();
+    if (engine->TrackWrongUses) {
+        bool isWrong = !use.Friend;
+        if (isWrong) use = {ItemDragged, FindWrongTarget(), engine->NoFriendHandle, use.Box};
+        if (use.Target) engine->WrongUseTracker.Process(ItemDragged, use.Target, isWrong);
+    }
+    Select(nullptr);
+    if (use.Target && use.Friend)
+        return ProcessRelease(use.DragItem, use.Target, use.Friend, false);
+    if (use.Box >= 0 && CanDrag(Boxes[use.Box].Item)) PickUp(Boxes[use.Box], false);
+}
+
+// What the selected thing was tried on although nothing comes of it: the foremost thing of the
+// room, or else a carried one.
+objItem* Inventario::FindWrongTarget() const {
+    stage::Rect probe = ProbeBox(*ItemDragged);
+    objItem* foremost = nullptr;
+    int depth = -1;
+    for (objItem* item : engine->curScene->Items) {
+        if (!item->mc || item->mc == engine->curScene->Personaje || !Touches(probe, *item))
+            continue;
+        int its = item->mc->Parent()->IndexOf(item->mc);
+        if (its <= depth) continue;
+        foremost = item;
+        depth = its;
+    }
+    if (foremost) return foremost;
+    for (const InventoryBox& box : Boxes)
+        if (box.Item && box.Item != ItemDragged && Touches(probe, *box.Item)) return box.Item;
+    return nullptr;
+}
+
+void Inventario::ProcessRelease(objItem* dragItem, objItem* target, objFriend* flow, bool isClick) {
+    engine->Stage->PointerVisible = true;
+    if (!target || (target->Tipo == 'T' && engine->Locks.WalkBlocked)) return;
+    if (engine->curFlowFriend && (engine->MenuSceneTask || engine->MenuInvTask))
+        return CloseMenusBesidePointer();
+    bool isWalk = target->Tipo == 'T' && dragItem->Tipo == 'M';
+    if (!CancelCurrentMouseWalkIfPossible(isWalk)) return;
+    if (!isClick && !CanDropOn(target)) return;
+
+    LastItemDragged = dragItem;
+    LastItemTargeted = target;
+    if (!flow) return;
+    flow->DragItem = dragItem;
+    flow->TargetItem = target;
+    InitTasks(flow, "", target);
+}
+
+bool Inventario::CancelCurrentMouseWalkIfPossible(bool checkWalkable) {
+    objFriend* flow = engine->curFlowFriend;
+    if (!flow) return true;
+    const objItem* mouse = engine->curScene->MouseItem;
+    bool isMouseWalk =
+        mouse && flow->Name == mouse->ID && flow->TargetItem && flow->TargetItem->Tipo == 'T';
+    if (!isMouseWalk) return false;
+    stage::Point released{engine->ReleaseXMouse, engine->ReleaseYMouse};
+    if (checkWalkable && !engine->curScene->PointIsWalkable(released, false)) {
+        WriteLog("El punto no es caminable.... la caminata actual se mantendrá");
+        return false;
+    }
+    if (CanCancelWalk(*flow)) CancelWalk(flow);
+    return !engine->curFlowFriend;
+}
+
+bool Inventario::CanDrag(const objItem* item) const {
+    const InputLocks& locks = engine->Locks;
+    return IsAllowed(locks.InventoryBlocked, locks.DraggableItems, locks.NotDraggableItems, *item,
+                     "click en inventario");
+}
+
+bool Inventario::CanDropOn(const objItem* target) const {
+    const InputLocks& locks = engine->Locks;
+    if (target->InInventory)
+        return IsAllowed(locks.InventoryDragBlocked, locks.EnabledInventoryDragItems,
+                         locks.DisabledInventoryDragItems, *target, "drop en inventario");
+    return IsAllowed(locks.SceneDragBlocked, locks.EnabledSceneDragItems,
+                     locks.DisabledSceneDragItems, *target, "drop en escena");
+}
+
+void Inventario::CancelDrag() {
+    if (!Dragging) return;
+    AuxRelease = false;
+    Select(nullptr);
+}
+
+void Inventario::CheckDraggable() {
+    if (Dragging && !ListContains(engine->Locks.DraggableItems, ItemDragged->ID)) CancelDrag();
+}
+
+void Inventario::SelectLastDragged() {
+    if (!LastItemDragged) return;
+    bool isCarried = LastItemDragged->InInventory && !LastItemDragged->Used;
+    if (!isCarried) return CancelDrag();
+    if (FindBoxOfItem(LastItemDragged) >= 0 && CanDrag(LastItemDragged)) Select(LastItemDragged);
+}

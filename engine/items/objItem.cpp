@@ -1,0 +1,135 @@
+#include "engine/items/objItem.h"
+
+#include "engine/core/ClipData.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
+#include "engine/core/Registry.h"
+#include "engine/text/objVoice.h"
+
+namespace {
+
+constexpr const char* kAuxMovies[] = {"mcYBase",  "mcFront", "mcBase",   "mcDrag",
+                                      "mcTarget", "mcPanel", "mcSincro", "mcRoll"};
+constexpr const char* kIgnoredByPointer[] = {"mcDrag",  "mcFront",  "mcBase",  "mcTarget",
+                                             "mcPanel", "mcSincro", "mcSombra"};
+
+// Exit arrows stand for a way out of the room, so one can always walk over them. An arrow with a
+// second frame is a thing that can be taken along.
+bool IsExitArrow(const objItem& item) {
+    bool hasOneFrame = item.mc->Frames() == 1;
+    if (item.mc->Name.starts_with("mcFlecha") && !hasOneFrame)
+        WriteLog("La flecha: " + item.ID +
+                 " tiene base bloqueable porque es item que va a inventario");
+    return hasOneFrame && (item.ID.starts_with("FLECHA") || item.mc->Name.starts_with("mcFlecha"));
+}
+
+}  // namespace
+
+objItem::objItem(stage::Clip* clip, std::string name, char kind)
+    : ID(std::move(name)), Tipo(kind), mc(clip) {
+    if (!mc) return;
+    if (mc->Class()) ExportMovieName = mc->Class()->Name;
+    if (Tipo != 'T') mc->GotoAndStop("Escenary");
+    stage::Clip* graph = mc->Child("mcGraph");
+    IsCharacter = mc->Child("mcBlock") != nullptr;
+    if (IsCharacter && !graph) {
+        WriteLog("FATAL ERROR: El caracter: " + ID + " no tiene mcGraph");
+        engine->AbortLoad = true;
+    }
+
+    // Auxiliary things only mark a place; whoever looks for faults sees them faintly.
+    if (mc->Name.starts_with("mcAux") && graph) graph->Alpha = engine->DebugMode ? 0.2 : 0;
+    if (IsCharacter) {
+        EnsureMovieCharacter(this);
+        if (graph) graph->Alpha = 0;
+    } else if (stage::Clip* touch = mc->Child("mcGraphTouch")) {
+        touch->Visible = engine->TouchMode;
+        touch->Alpha = 0;
+    }
+    AlwaysWalkable = IsExitArrow(*this);
+    stage::Clip* front = mc->Child("mcFront");
+    HasFrontCompuesto = front && front->Child("mcFront1");
+
+    StartX = mc->X;
+    StartY = mc->Y;
+    StartWidth = mc->Width();
+    StartHeight = mc->Height();
+    StartXScale = mc->ScaleX;
+    StartYScale = mc->ScaleY;
+    StartAlpha = mc->Alpha;
+    mc->Data->OriginalScaleX = mc->ScaleX;
+    mc->Data->OriginalScaleY = mc->ScaleY;
+    mc->Data->ParentObject = this;
+    mc->Data->Task = engine->NullTask;
+
+    if (graph) graph->Data->ParentObject = this;
+    if (graph && Tipo != 'T') {
+        graph->Data->Task = engine->NullTask;
+        ShowFrame(graph, curGraphFrame);
+        HideAuxMovies();
+    }
+    for (const char* part : kIgnoredByPointer)
+        if (stage::Clip* child = mc->Child(part))
+            child->TakesInput = child->ChildrenTakeInput = false;
+
+    if (Tipo == 'T') {
+        mc->TakesInput = true;
+        mc->Listen(stage::EventKind::Down, "item", [this](stage::Event&) { OnTerrainPress(); });
+    }
+}
+
+std::optional<std::string> objItem::Caption() const {
+    return Messages.Pick(engine->LanguageNumber);
+}
+
+void objItem::HideAuxMovies() {
+    if (engine->DebugMode) return;
+    for (const char* part : kAuxMovies)
+        if (stage::Clip* child = mc->Child(part)) child->Visible = false;
+}
+
+void objItem::RestoreStartState() {
+    bool isAtStart = mc->X == StartX && mc->Y == StartY && mc->Width() == StartWidth &&
+                     mc->Height() == StartHeight && mc->ScaleX == StartXScale;
+    if (isAtStart) return;
+    mc->X = StartX;
+    mc->Y = StartY;
+    mc->ScaleX = StartXScale;
+    mc->ScaleY = StartYScale;
+    mc->Alpha = StartAlpha;
+    stage::Clip* animated = IsCharacter ? mc : mc->Child("mcGraph");
+    if (!animated) return;
+    animated->GotoAndStop(InitialFrame);
+    animated->Data->IsPlaying = false;
+}
+
+objVoice* objItem::AddVoice() { return Voice = ::AddVoice(); }
+
+void objItem::SetProximityMovies(const std::string& names) {
+    for (const std::string& name : Split(names, ';')) {
+        stage::Clip* mirror = mc->Parent()->Child(name);
+        std::string fault;
+        if (!mirror)
+            fault = "FATAL ERROR!!!!!!!.....El Movie Proximity:" + name + " del item: " + ID +
+                    " no existe";
+        else if (!name.starts_with("mcProximity"))
+            fault = "FATAL ERROR: ITEM: " + ID + "...SCENE: " + mc->Parent()->Name +
+                    "... Espejo:" + name +
+                    "...  Los movies espejos para proximidad deben empezar con 'mcProximity'";
+        if (!fault.empty()) {
+            WriteLog(fault);
+            RemoveAllListeners();
+            return;
+        }
+        mirror->GotoAndStop(1);
+        mirror->Visible = false;
+        if (stage::Clip* head = mirror->Child("mcCabeza")) head->GotoAndStop(1);
+        ProximityMovies.push_back(mirror);
+    }
+}
+
+bool ShowFrame(stage::Clip* clip, const Value& frame) {
+    return frame.IsNumber() ? clip->GotoAndStop(int(frame.ToNumber()))
+                            : clip->GotoAndStop(frame.ToText());
+}
