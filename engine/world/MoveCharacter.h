@@ -1,0 +1,10 @@
+#pragma once
+
+#include <string>
+
+struct objScene;
+
+// Brings a character, by its clip's name, into a room that has a copy of it, and shows that copy.
+// The one in the room that it leaves is hidden when asked.
+void MoveCharacterToScene(const std::string& movieName, objScene* target,
+                          bool hideInOldScene = true);

@@ -1,0 +1,81 @@
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Actions.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Registry.h"
+#include "engine/items/objItem.h"
+#include "engine/tasks/objFriend.h"
+#include "engine/world/GridTables.h"
+#include "engine/world/PathFinder.h"
+#include "engine/world/Walking.h"
+#include "engine/world/objScene.h"
+#include "stage/Clip.h"
+
+namespace {
+
+// A cell of the largest part of the floor that hangs together.
+std::optional<Cell> MainFloor(CellMap map) {
+    std::optional<Cell> best;
+    size_t largest = 0;
+    for (int row = 0; row < map.nRows; row++) {
+        for (int col = 0; col < map.nCols; col++) {
+            if (!map.At({row, col})) continue;
+            std::vector<Cell> part{{row, col}};
+            map.Set(part[0], false);
+            for (size_t i = 0; i < part.size(); i++) {
+                for (int side = 0; side < 9; side++) {
+                    Cell near{part[i].Row + side / 3 - 1, part[i].Col + side % 3 - 1};
+                    if (!map.At(near)) continue;
+                    map.Set(near, false);
+                    part.push_back(near);
+                }
+            }
+            if (part.size() <= largest) continue;
+            largest = part.size();
+            best = part[0];
+        }
+    }
+    return best;
+}
+
+const stage::Clip* PlaceOf(const objTask& task) {
+    const objItem* item = nullptr;
+    if (task.SubKind == "MOVIE") return eval(engine->curScene->Movie, task.MovieName).ToClip();
+    if (task.SubKind == "TARGET") item = task.OwnerFriend->TargetItem;
+    if (task.SubKind == "ITEM") item = FindItem(task.ItemName, &task);
+    if (!item || !item->mc) return nullptr;
+    return task.UseTarget || task.SubKind == "TARGET" ? item->mc->Child("mcTarget") : item->mc;
+}
+
+bool IsReachable(objScene* scene, stage::Point place) {
+    std::optional<Cell> start = MainFloor(scene->Grid.TerrenoMap);
+    if (!start || !scene->Grid.BoundsHold(place)) return false;
+    scene->OpenPathToPoint(place);
+    bool found = !FindPath(scene->Grid.TerrenoMap, *start, scene->Grid.PointToCell(place)).empty();
+    scene->ClosePath();
+    return found;
+}
+
+}  // namespace
+
+std::vector<std::string> FindUnreachablePlaces() {
+    std::vector<std::string> places;
+    objScene* current = engine->curScene;
+    for (objTask* task : engine->Tasks) {
+        bool hasPlace =
+            task->SubKind == "MOVIE" || task->SubKind == "TARGET" || task->SubKind == "ITEM";
+        // Who keeps to a line does not go to the place itself.
+        if (task->Kind != "WALK" || !hasPlace || task->LockX || task->LockY || IsDirectWalk(*task))
+            continue;
+        objScene* scene = engine->curScene = task->OwnerFriend->Item->Scene;
+        const stage::Clip* place = PlaceOf(*task);
+        if (place && IsReachable(scene, scene->Movie->OwnPoint(place->StagePoint()))) continue;
+        std::string name = place ? place->Name : "a missing place";
+        if (place && place->Parent() != scene->Movie) name += " of " + place->Parent()->Name;
+        places.push_back(scene->Name + ": nobody can walk to " + name + " (" + task->ID + " of " +
+                         task->OwnerFriend->Name + ")");
+    }
+    engine->curScene = current;
+    return places;
+}
