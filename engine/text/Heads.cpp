@@ -1,0 +1,45 @@
+#include "engine/text/Heads.h"
+
+#include "engine/core/ClipData.h"
+#include "engine/core/Engine.h"
+#include "engine/items/objItem.h"
+#include "engine/world/objMovieCharacter.h"
+#include "engine/world/objScene.h"
+
+namespace {
+
+void RefreshHead(const objItem* character) {
+    stage::Clip* head = character && character->mc ? character->mc->Child("mcCabeza") : nullptr;
+    if (!head) return;
+    const std::string& locked = character->LockedExpresion;
+    head->GotoAndStop(locked.empty() ? character->mc->Data->Expresion.value_or("") : locked);
+}
+
+std::string KeyOf(const std::string& parent, const std::string& clip, const std::string& label) {
+    return parent + "|" + clip + "|" + label;
+}
+
+}  // namespace
+
+void RefreshHeads() {
+    const objScene* left = engine->PrevScene;
+    bool leftIsSeen =
+        left && left != engine->curScene && left->Movie->Visible && left->Movie->Alpha > 0;
+    for (const objMovieCharacter* character : engine->MovieCharacters) {
+        // Whoever talks has the face that the line asks for.
+        if (character->CurrentScene == engine->curScene && !engine->DialogTask)
+            RefreshHead(character->CurItem);
+        if (leftIsSeen) RefreshHead(left->GetItemByMovieName(character->MovieName));
+    }
+}
+
+void AddAnimationEndFrame(const std::string& parent, const std::string& clip,
+                          const std::string& label, int frame) {
+    engine->AnimationEndFrames.emplace(KeyOf(parent, clip, label), frame);
+}
+
+int GetAnimationEndFrame(const std::string& parent, const std::string& clip,
+                         const std::string& label) {
+    auto found = engine->AnimationEndFrames.find(KeyOf(parent, clip, label));
+    return found == engine->AnimationEndFrames.end() ? -1 : found->second;
+}

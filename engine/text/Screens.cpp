@@ -1,0 +1,45 @@
+#include "engine/text/Screens.h"
+
+#include <utility>
+
+#include "engine/core/Actions.h"
+#include "engine/core/ClipData.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/tasks/objTask.h"
+
+namespace {
+
+// The end of its task hides the background too, so this comes before anything is shown.
+void HideShownScreen() {
+    stage::Clip* screen = engine->curMovieScreen;
+    if (!screen || !screen->Visible) return;
+    screen->Visible = false;
+    engine->curMovieScreen = nullptr;
+    if (objTask* task = std::exchange(screen->Data->Task, nullptr)) task->Finish();
+}
+
+}  // namespace
+
+void ShowScreen(objTask* task) {
+    HideShownScreen();
+    stage::Clip* screen = engine->Root->Child(task->MovieName);
+    if (!screen) {
+        WriteLog("FATAL ERROR: No existe el Screen: " + task->MovieName);
+        task->Finish();
+        return;
+    }
+    stage::Clip* background = engine->Root->Child("mcFondo");
+    if (background) background->Visible = task->ShowBackground;
+
+    engine->curMovieScreen = screen;
+    engine->LastMovieScreen = screen;
+    screen->Data->Task = task;
+    std::string label = ResolveVars(task->Label).ToText();
+    // A label that is shown again begins again.
+    if (!label.empty()) screen->GotoAndStop(1);
+    if (!label.empty() && !screen->GotoAndStop(label))
+        WriteLog("El Screen: " + screen->Name + " no tiene el label: " + label);
+    if (screen->Data->Init) screen->Data->Init(label);
+    screen->Visible = true;
+}

@@ -1,0 +1,107 @@
+#include "engine/text/HoverCaptions.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/tasks/Scheduler.h"
+#include "engine/text/PopUp.h"
+#include "tests/World.h"
+
+namespace {
+
+struct Room : World {
+    Room() {
+        Scene("CUARTO_A");
+        Person("mcHeroe", 100, 450, true);
+        Door = Thing("mcPuerta", 600, 420);
+        Flow = Door->AddFriend("MOUSE");
+        Flow->AddTask("NADA", "DUMMY", "", "", "START");
+    }
+
+    void PointAt(const objItem* item) {
+        Run();
+        stage::Point middle = item->mc->Child("mcGraph")->StageBounds().Centre();
+        Stage.PointerMove(middle);
+        Run();
+    }
+    std::string Caption() { return Playing.PopUp.Clip->Visible ? Playing.PopUp.Look.Text : ""; }
+
+    objItem* Door;
+    objFriend* Flow;
+};
+
+TEST(HoverCaptions, NameOfWhatLiesUnderThePointer) {
+    struct Case {
+        const char* Name;
+        const char* Text;
+        const char* UseCaption;
+        bool ShowCaption;
+        const char* Shown;
+    };
+    for (const Case& its : {Case{"the thing's name", "Una puerta", "", true, "Una puerta"},
+                            {"what a click does", "Una puerta", "Abrir", true, "Abrir"},
+                            {"no name but the ID", "PUERTA", "", true, ""},
+                            {"silent flow", "Una puerta", "", false, ""}}) {
+        Room w;
+        w.Door->Messages = {{its.Text}};
+        w.Flow->Messages = {{its.UseCaption}};
+        w.Flow->ShowCaption = its.ShowCaption;
+        w.PointAt(w.Door);
+        EXPECT_EQ(w.Caption(), its.Shown) << its.Name;
+        w.Stage.PointerMove({300, 100});
+        w.Run();
+        EXPECT_EQ(w.Caption(), "") << its.Name;
+    }
+}
+
+TEST(HoverCaptions, StayAwayWhileTheGameActs) {
+    Room w;
+    w.Flow->AddTask("ESPERA", "PANEL", 30, "Hm.", "NADA");
+    w.Start();
+    InitTasks(w.Flow);
+    w.Run(3);
+    w.PointAt(w.Door);
+    EXPECT_EQ(w.Caption(), "Hm.");
+    // When all is over, the pointer still lies on the door.
+    w.Door->RefreshPanel = true;
+    w.Door->Messages = {{"Una puerta"}};
+    w.RunUntilIdle();
+    EXPECT_EQ(w.Caption(), "Una puerta");
+}
+
+TEST(HoverCaptions, TopThingWins) {
+    Room w;
+    objItem* handle = w.Thing("mcManija", 605, 425);
+    handle->AddFriend("MOUSE")->AddTask("NADA", "DUMMY", "", "", "START");
+    for (objItem* item : {w.Door, handle}) item->RefreshPanel = true;
+    w.Door->Messages = {{"Una puerta"}};
+    handle->Messages = {{"La manija"}};
+    w.PointAt(w.Door);
+    HidePopUp("");
+    RefreshMouseOver();
+    EXPECT_EQ(w.Caption(), "La manija");
+}
+
+TEST(HoverCaptions, CarriedThings) {
+    Room w;
+    objItem* torch = w.Thing("mcLinterna", 300, 420);
+    torch->Messages = {{"Una linterna"}};
+    w.Start();
+    w.Playing.Inventory.AddItem(torch);
+    const InventoryBox& box = w.Playing.Inventory.Boxes[0];
+    stage::Point middle = box.Fondo->StageBounds().Centre();
+    w.Stage.PointerMove(middle);
+    w.Run();
+    EXPECT_EQ(w.Caption(), "Una linterna");
+    EXPECT_EQ(w.Playing.PopUp.LastSource, "INV");
+    w.Stage.PointerMove({300, 100});
+    w.Run();
+    EXPECT_EQ(w.Caption(), "");
+
+    w.Playing.MouseDisabled = true;
+    w.Playing.Locks.MenuSceneBlocked = w.Playing.Locks.WalkBlocked = true;
+    w.Stage.PointerMove(middle);
+    ShowBoxLabel();
+    EXPECT_EQ(w.Caption(), "");
+}
+
+}  // namespace
