@@ -1,0 +1,37 @@
+#pragma once
+
+class Fields;
+struct InputLocks;
+
+// What the stored game consists of. Only what play changes is stored: the rest is built anew
+// whenever the program starts. The order is that of the stored game; references to clips need the
+// clips as they were, so these come first.
+
+// Clips (ClipRecords.cpp)
+// The drawings and figures of one room, by the room's number.
+void SceneClipFields(Fields& fields, int scene);
+// What plays by itself once the pause ends.
+void PlayingMovieFields(Fields& fields);
+void MaskFields(Fields& fields);
+
+// The world (WorldRecords.cpp)
+void TerrainFields(Fields& fields);
+void SceneGroupFields(Fields& fields);
+void ItemFields(Fields& fields);
+void MovieCharacterFields(Fields& fields);
+void SceneFields(Fields& fields);
+void SortRuleFields(Fields& fields);
+void LockFields(Fields& fields, InputLocks& locks);
+
+// What goes on in it (PlayRecords.cpp)
+void EngineFields(Fields& fields);
+void InventoryFields(Fields& fields);
+void FriendFields(Fields& fields);
+void TaskFields(Fields& fields);
+void MinigameFields(Fields& fields);
+void XFilesFields(Fields& fields);
+
+// Conversations (DialogRecords.cpp)
+void VoiceFields(Fields& fields);
+void BlockAdminFields(Fields& fields);
+void BlockFields(Fields& fields);

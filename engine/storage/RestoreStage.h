@@ -1,0 +1,4 @@
+#pragma once
+
+// Shows what lies over the rooms as the stored game describes it.
+void RestoreStage();

@@ -1,0 +1,168 @@
+#include "engine/storage/SavedGame.h"
+
+#include <functional>
+
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
+#include "engine/core/Pause.h"
+#include "engine/items/objItem.h"
+#include "engine/storage/Fields.h"
+#include "engine/storage/LocalStorage.h"
+#include "engine/storage/Records.h"
+#include "engine/storage/RestoreStage.h"
+#include "engine/storage/SaveBuffer.h"
+#include "engine/storage/Settings.h"
+#include "engine/tasks/objFriend.h"
+#include "engine/tasks/objTask.h"
+#include "engine/text/objBlockAdmin.h"
+#include "engine/world/objScene.h"
+#include "stage/Stage.h"
+
+namespace {
+
+constexpr char kSlot[] = "slot1.txt";
+constexpr char kKeptAside[] = "slot1_refused.txt";
+// The release that has written the stored game.
+constexpr char kVersion[] = "game_version.txt";
+
+// A named part of the stored game, written and read by the same list of fields.
+struct SaveRecord {
+    std::string Name;
+    std::function<void(Fields&)> List;
+};
+
+// Stored games refer to records by their numbers and to clips by their names, so they fit only the
+// world that they come from. This tells worlds apart.
+void WorldFields(Fields& fields) {
+    std::uint64_t sum = SumOf("");
+    auto add = [&sum](const std::string& name) { sum = SumOf(name, sum); };
+    for (const auto& [name, made] : engine->Stage->Classes.Classes()) {
+        add(name);
+        add(std::to_string(made->Frames));
+        for (const stage::Layer& layer : made->Layers) add(layer.Name);
+    }
+    for (const objScene* scene : engine->Scenes) add(scene->Name);
+    for (const objItem* item : engine->Items) add(item->ID);
+    for (const objFriend* flow : engine->Friends) add(flow->Name);
+    for (const objTask* task : engine->Tasks) add(task->ID);
+    for (const objBlock* block : engine->DialogManager->Blocks) add(block->Name);
+
+    const std::string world = std::to_string(sum);
+    std::string stored = world;
+    fields(stored);
+    fields.Require(stored == world);
+}
+
+void CustomDataFields(Fields& fields, const objCustomData& data) {
+    std::string text = data.Save && !fields.Reads() ? data.Save() : "";
+    fields(text);
+    if (fields.Reads() && data.Load) data.Load(text);
+}
+
+std::vector<SaveRecord> SaveRecords() {
+    std::vector<SaveRecord> records = {{"World.txt", WorldFields}};
+    for (const objScene* scene : engine->Scenes) {
+        int number = scene->Index;
+        records.push_back({"scene_" + std::to_string(number) + ".txt",
+                           [number](Fields& fields) { SceneClipFields(fields, number); }});
+    }
+    records.insert(records.end(), {{"playing.txt", PlayingMovieFields},
+                                   {"mask.txt", MaskFields},
+                                   {"terrain.txt", TerrainFields},
+                                   {"Engine.txt", EngineFields},
+                                   {"Inventario.txt", InventoryFields},
+                                   {"SceneGroups.txt", SceneGroupFields},
+                                   {"Items.txt", ItemFields},
+                                   {"MovieCharacters.txt", MovieCharacterFields},
+                                   {"Scenes.txt", SceneFields},
+                                   {"Friends.txt", FriendFields},
+                                   {"Voices.txt", VoiceFields},
+                                   {"SortRules.txt", SortRuleFields},
+                                   {"Tasks.txt", TaskFields},
+                                   {"BlockAdmin.txt", BlockAdminFields},
+                                   {"xFiles.txt", XFilesFields},
+                                   {"Blocks.txt", BlockFields},
+                                   {"Minigames.txt", MinigameFields}});
+    for (const objCustomData* data : engine->CustomData)
+        records.push_back({data->Name + "_cd.txt",
+                           [data](Fields& fields) { CustomDataFields(fields, *data); }});
+    return records;
+}
+
+bool ReadRecord(const SaveBuffer& buffer, const SaveRecord& record) {
+    auto content = buffer.ReadSaveRecord(record.Name);
+    Fields fields(content.value_or(""));
+    record.List(fields);
+    if (content && fields.IsRight()) return true;
+    WriteLog("ERROR!!!: no se pudo leer " + record.Name);
+    return false;
+}
+
+}  // namespace
+
+bool SaveGame() {
+    const stage::Clip* code = engine->Root->Find("mcIngresoCodigo.txtCodigo");
+    engine->TextoIngresoCodigo = code && code->Text ? code->Text->Text : "";
+
+    SaveBuffer buffer;
+    for (const SaveRecord& record : SaveRecords()) {
+        Fields fields;
+        record.List(fields);
+        buffer.WriteSaveRecord(record.Name, fields.Text);
+    }
+    // The release goes last: it must never vouch for an older text.
+    bool isSaved = WriteStorage(kSlot, buffer.Finish()) &&
+                   WriteStorage(kVersion, std::to_string(engine->Game->Release));
+    WriteLog("Termina SaveGame", true);
+    return isSaved;
+}
+
+bool LoadGame() {
+    WriteLog("Entra a LoadGame!!!!!!!!!");
+    std::optional<SaveBuffer> buffer = SaveBuffer::Parse(ReadStorage(kSlot));
+    if (!buffer) return false;
+
+    engine->LoadingGame = engine->Stage->MarkersOff = true;
+    ResetMinigames();
+    bool isRead = true;
+    for (const SaveRecord& record : SaveRecords()) isRead = isRead && ReadRecord(*buffer, record);
+    engine->Stage->MarkersOff = false;
+    if (isRead) {
+        ResumeWalkers();
+        RestoreStage();
+    }
+    engine->LoadingGame = false;
+    return isRead;
+}
+
+void InitSavePath() {
+    engine->nSavedGames = ReadStorage(kSlot).empty() ? 0 : 1;
+    WriteLog(engine->nSavedGames ? "Hay un juego grabado" : "No hay juegos grabados");
+    engine->SavedVersion = WholeNumber(ReadStorage(kVersion)).value_or(-1);
+    LoadSettings();
+}
+
+void AbortLoadAndExit() {
+    WriteLog("Entra a : AbortLoadAndExit!!!!!!");
+    SetSavedGameAside();
+    RemoveAllListeners();
+    engine->Game->SaveIncompatible = true;
+    ShowRootFrame("BeginGame2");
+    if (stage::Clip* title = engine->Root->Child("mcPresentation"))
+        title->GotoAndStop("Incompatible");
+}
+
+void DeleteSavedGame() {
+    WriteStorage(kSlot, "");
+    engine->nSavedGames = 0;
+}
+
+void SetSavedGameAside() {
+    if (WriteStorage(kKeptAside, ReadStorage(kSlot))) DeleteSavedGame();
+}
+
+void GlobalSaveFinishGame() {
+    if (engine->LocalStorageEnabled) WriteStorage(kSlot, "");
+}

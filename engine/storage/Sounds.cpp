@@ -1,0 +1,23 @@
+#include "engine/storage/Sounds.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "stage/Stage.h"
+
+std::shared_ptr<stage::SoundChannel> PlaySound(const std::string& name, std::optional<int> times,
+                                               bool forced, double startMs, bool effect) {
+    if (!forced && !engine->AudioDetected && name != "detect_audio") return nullptr;
+    stage::SoundPlayer& sounds = engine->Stage->Sounds;
+    if (!sounds.Has(name)) {
+        WriteLog("No se ha definido el sonido: " + name + " debe incluirlo en assets/sounds");
+        return nullptr;
+    }
+    double volume = effect && !engine->SoundEffectsOn ? 0 : 1;
+    return sounds.Play(name, times.value_or(1), times ? startMs : 0, volume);
+}
+
+void StopAllSounds() {
+    engine->Stage->Sounds.StopAll();
+    engine->PlayingSceneMusic = false;
+    engine->MenuMusicPlaying = false;
+}
