@@ -1,0 +1,46 @@
+#include "engine/core/Engine.h"
+#include "engine/core/Registry.h"
+#include "engine/world/objScene.h"
+#include "engine/world/objSceneGroup.h"
+#include "game/rooms/RoomScripts.h"
+#include "game/world/Patterns.h"
+#include "stage/Clip.h"
+
+namespace {
+
+// A room that has its drawing but no script yet: whoever is drawn in it stands there, and its
+// arrows lead to the wing's first room.
+void Shell(Room& room) {
+    const std::string& scene = room.Scene->Name;
+    room.Named("DELAY_" + scene + "_INTRO").GoTo(scene, FRONT);
+    for (std::string name : {"Quenna", "Yselde", "Dusto", "Quorrin", "Tamblo", "Hollis", "Kettaro"})
+        if (room.Scene->Movie->Child("mc" + name))
+            NoClick(room.Character(ToUpper(name) + "_" + scene, "mc" + name));
+    const std::string& first = FindGroupWithScene(scene)->Scenes.front().Scene;
+    for (std::string way : {"Izquierda", "Derecha", "Arriba", "Abajo"})
+        if (room.Scene->Movie->Child("mcFlecha" + way))
+            ExitArrow(room, ToUpper(way), first, FRONT, "");
+}
+
+}  // namespace
+
+// Delete a room's line once its script is there.
+void SF_CuartoAlienTasks(Room& room) { Shell(room); }
+void SF_CuartoBendyTasks(Room& room) { Shell(room); }
+void SF_CuartoBrunalTasks(Room& room) { Shell(room); }
+void SF_CuartoClaveBendyTasks(Room& room) { Shell(room); }
+void SF_CuartoConejoTasks(Room& room) { Shell(room); }
+void SF_CuartoFantasmaTasks(Room& room) { Shell(room); }
+void SF_CuartoHarleyTasks(Room& room) { Shell(room); }
+void SF_CuartoIslaTasks(Room& room) { Shell(room); }
+void SF_CuartoJabaliTasks(Room& room) { Shell(room); }
+void SF_CuartoMaquinaTasks(Room& room) { Shell(room); }
+void SF_CuartoPrevioBendyTasks(Room& room) { Shell(room); }
+void SF_CuartoPrevioHarleyTasks(Room& room) { Shell(room); }
+void SF_CuartoPrevioJabaliTasks(Room& room) { Shell(room); }
+void SF_CuartoPrevioJasonTasks(Room& room) { Shell(room); }
+void SF_CuartoPrevioSlenderTasks(Room& room) { Shell(room); }
+void SF_CuartoRogerTasks(Room& room) { Shell(room); }
+void SF_CuartoRyukTasks(Room& room) { Shell(room); }
+void SF_CuartoSlenderTasks(Room& room) { Shell(room); }
+void SF_CuartoTumbaZombiesTasks(Room& room) { Shell(room); }

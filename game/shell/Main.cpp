@@ -1,0 +1,114 @@
+#include "game/shell/Main.h"
+
+#include "engine/core/ClipScripts.h"
+#include "engine/core/Languages.h"
+#include "engine/core/Loader.h"
+#include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
+#include "engine/core/Pause.h"
+#include "engine/core/Tester.h"
+#include "engine/storage/SavedGame.h"
+#include "engine/tasks/SkipIntro.h"
+#include "engine/world/objScene.h"
+#include "game/shell/Buttons.h"
+#include "game/shell/CloseUp.h"
+#include "game/shell/EndScreen.h"
+#include "game/shell/Keypad.h"
+#include "game/shell/PauseMenu.h"
+#include "game/shell/Presentation.h"
+#include "game/shell/SharePanel.h"
+#include "game/shell/SoundButton.h"
+#include "game/world/GameWorld.h"
+
+namespace {
+
+void Configure(Document& game) {
+    game.Release = 21;
+    game.SaveFilePrefix = "vexlings_kelvarin_2";
+    game.TitleMusicName = "grunthax_music";
+    game.ExtraLanguages = "Portugues;Frances;Aleman;Italiano;Ruso";
+    game.SpanishPageName = game.PageName = "vexlings_kelvarin_2";
+    game.DefaultAdjustPanelPosition = true;
+    game.PanelPopUpAlignment = false;
+}
+
+// The room and the bar below it get no presses while one of these is up.
+void CoverRoom() {
+    for (const char* name : {"mcFondo", "mcScreen", "mcIngresoCodigo", "mcPerdiste"})
+        engine->Root->Child(name)->Listen(stage::EventKind::Down, "cover",
+                                          [](stage::Event& press) { press.Stopped = true; });
+}
+
+void HideRooms() {
+    for (objScene* scene : engine->Scenes) scene->Movie->Visible = false;
+}
+
+}  // namespace
+
+Main::Main(const stage::Library& classes, stage::SoundPlayer& sounds, stage::TextStore& store,
+           const stage::Outside& outside, const std::string& language)
+    : Texts(ASSETS "/texts"), Stage(classes, sounds, store), Lose(Texts) {
+    engine = &Playing;
+    Playing.Stage = &Stage;
+    Playing.Game = &Game;
+    Stage.Outside = outside;
+    Configure(Game);
+    Ads.SetUp(Game, {});
+    Game.RootFrames = {{"BeginGame2", [this] { ShowTitle(); }},
+                       {"BeginGame", [this] { ShowGame(); }},
+                       {"Ganaste", [] {
+                            HideRooms();
+                            ShowEndScreen();
+                        }}};
+    BringWorld(Game, Texts);
+    ServeClips(Stage);
+    InitLanguages();
+    ChooseLanguage(language, "");
+    Game.InitialFrameRate = Stage.FrameRate();
+    Playing.GameFrameRate = Game.InitialFrameRate;
+
+    Playing.Root = Stage.Make("mcRoot", "Root");
+    Stage.Root().Add(Playing.Root);
+    Playing.Root->Stop();
+}
+
+Main::~Main() { engine = nullptr; }
+
+void Main::Start() {
+    Stage.Root().Listen(stage::EventKind::KeyDown, "engine", OnKeyDown);
+    Stage.Root().Listen(stage::EventKind::ExitFrame, "menu before play", [](stage::Event&) {
+        ProcessBackPressed();
+        CheckBackPressed();
+    });
+    InitSavePath();
+    // The player's language is known only now.
+    Playing.Root->RenewTexts();
+    SetUpPauseMenu();
+    MakeSoundButton(Playing.Root, "btnAudio2");
+    MakeButton(Playing.Root, "mcSetupGame");
+    Playing.Root->Child("mcSetupGame")
+        ->Listen(stage::EventKind::Down, "menu", OnSetupGameClick);
+    ShowRootFrame(Game.SkipPresentation ? "BeginGame" : "BeginGame2");
+}
+
+void Main::ShowTitle() {
+    Stage.SetFrameRate(Game.InitialFrameRate);
+    Show(Playing.Root, "btnAudio2");
+    HideRooms();
+    ShowPresentation();
+}
+
+void Main::ShowGame() {
+    Stage.SetFrameRate(kLoadingFrameRate);
+    SetLoadingBar(Playing.Root->Child("mcStageLoader"));
+    Playing.SceneFadeEnabled = false;
+    SetTimeMonitoring(false);
+    SetDebugMode(false);
+    MakeButton(Playing.Root, "mcSkipIntroText", OnSkipIntroClick);
+    CoverRoom();
+    Lose.SetUp();
+    SetUpKeypad();
+    SetUpCloseUp();
+    SetUpSharePanel();
+    InitEngine();
+}

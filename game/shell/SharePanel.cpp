@@ -1,0 +1,32 @@
+#include "game/shell/SharePanel.h"
+
+#include "engine/core/Actions.h"
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Pause.h"
+#include "engine/core/Web.h"
+#include "engine/tasks/objTask.h"
+#include "game/shell/Buttons.h"
+
+namespace {
+
+void Close() {
+    if (engine->FacebookShareTask) engine->FacebookShareTask->Finish();
+}
+
+void Share() {
+    const Document& game = *engine->Game;
+    getURL(game.ShareUrl + EscapeUrlChars(LanguagePageUrl(game.Language, true)));
+    Close();
+    AddAction("PLAYER_SHARED_GAME");
+    HandleBackPressed();
+}
+
+}  // namespace
+
+void SetUpSharePanel() {
+    engine->FacebookShareReady = !engine->Game->ShareUrl.empty();
+    stage::Clip* panel = engine->Root->Child("mcFacebookShare");
+    MakeButton(panel, "btnShare", Share);
+    MakeButton(panel, "mcCloseShare", Close);
+}

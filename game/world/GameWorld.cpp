@@ -1,0 +1,73 @@
+#include "game/world/GameWorld.h"
+
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Loader.h"
+#include "engine/core/Log.h"
+#include "engine/core/Registry.h"
+#include "engine/world/objSceneGroup.h"
+#include "game/rooms/RoomScripts.h"
+#include "game/world/Characters.h"
+#include "game/world/Floors.h"
+#include "game/world/Room.h"
+#include "stage/Stage.h"
+
+namespace {
+
+struct Wing {
+    const char* Name;
+    const char* Character;
+    // The first one is where the character stands when the player first comes.
+    std::vector<const char*> Rooms;
+};
+
+const std::vector<Wing> kWings = {
+    {"KETTARO", "mcKettaro", {"ISLA", "PREVIO_SLENDER", "SLENDER", "CLAVE_BENDY"}},
+    {"QUORRIN", "mcQuorrin", {"JASON", "PREVIO_HARLEY", "HARLEY", "PREVIO_JASON"}},
+    {"QUENNA", "mcQuenna", {"PREVIO_RYUK", "GANADOR", "RYUK", "ARANA"}},
+    {"YSELDE", "mcYselde", {"BRUNAL", "CONEJO", "ROGER"}},
+    {"TAMBLO", "mcTamblo", {"PREVIO_JABALI", "ALIEN", "JABALI"}},
+    {"DUSTO", "mcDusto", {"PREVIO_BENDY", "BENDY", "MAQUINA"}},
+    {"HOLLIS", "mcHollis", {"PREVIO_FANTASMA", "TUMBA_ZOMBIES", "FANTASMA"}},
+};
+
+std::string SceneName(const std::string& room) { return "CUARTO_" + room; }
+
+// Rooms lie below everything else on the root.
+void AddScenes() {
+    for (const RoomRow& row : kRooms) {
+        std::string scene = SceneName(row.Name);
+        stage::Clip* clip = engine->Stage->Make(SceneMovieName(scene), SceneMovieName(scene));
+        if (clip) {
+            engine->Root->Add(clip);
+            engine->Root->Move(clip, 0);
+        }
+        AddScene(scene, clip, row.AmbientSound);
+    }
+}
+
+void BuildRoom(const RoomRow& row, GameTexts& texts) {
+    TextTable& table = texts.Tables["cuarto_" + ToLower(row.Name)];
+    Room room(row.Name, table);
+    row.Build(room);
+    for (const std::string& text : table.Missing)
+        WriteLog("ERROR!!!: " + room.Scene->Name + " no tiene el texto: " + text);
+}
+
+}  // namespace
+
+void BringWorld(Document& game, GameTexts& texts) {
+    engine->Stage->Translate = [&texts](const std::string& text) { return texts.Translate(text); };
+    for (const Wing& wing : kWings)
+        for (const char* room : wing.Rooms)
+            AddSceneToGroup(wing.Name, SceneName(room), wing.Character);
+
+    game.InitScenes = AddScenes;
+    for (const RoomRow& row : kRooms)
+        game.RoomScripts[RoomScriptName(SceneName(row.Name))] = [&row, &texts] {
+            BuildRoom(row, texts);
+        };
+    game.InitCharacters = InitCharacters;
+    game.InitTerrainMaps = InitTerrainMaps;
+    game.InitItemBaseCache = InitItemBaseCache;
+}

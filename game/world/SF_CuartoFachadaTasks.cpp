@@ -1,0 +1,48 @@
+#include "game/rooms/RoomScripts.h"
+#include "game/world/Patterns.h"
+
+namespace {
+
+void Arrive(Flow& arrival, const std::string& name, const std::string& side) {
+    arrival.As("CAMINAR_" + ToUpper(name)).WalkTo("mcGuiaHabla" + name, side).By("mc" + name);
+}
+
+}  // namespace
+
+// The story begins in front of a games convention: the seven arrive and talk.
+void SF_CuartoFachadaTasks(Room& room) {
+    Flow newGame = room.OnNewGame();
+    newGame.ShowBar(false);
+    newGame.Then().Junction();
+    newGame.Then();
+    newGame.Add("SHOWSKIP", "FUNCTION", "SHOWSKIP");
+    newGame.As("DELAY_INTRO").Start("DELAY_CUARTO_FACHADA_INTRO", "DELAY_CUARTO_FACHADA");
+
+    Flow arrival = room.Named("DELAY_CUARTO_FACHADA_INTRO");
+    arrival.Junction();
+    arrival.Then();
+    Arrive(arrival, "Hollis", RIGHT);
+    Arrive(arrival, "Kettaro", RIGHT);
+    Arrive(arrival, "Yselde", LEFT);
+    Arrive(arrival, "Quorrin", LEFT);
+    Arrive(arrival, "Quenna", LEFT);
+    Arrive(arrival, "Tamblo", RIGHT);
+    Arrive(arrival, "Dusto", RIGHT);
+    arrival.After("CAMINAR_QUENNA").Say("PANEL_1", "QUORRIN_CUARTO_FACHADA").Offset(50, 10);
+    arrival.Then().Say("PANEL_2", "DUSTO_CUARTO_FACHADA").Offset(0, -30);
+    arrival.Then().Say("PANEL_3", "YSELDE_CUARTO_FACHADA").Offset(0, 10);
+    arrival.Then().Say("PANEL_4", "KETTARO_CUARTO_FACHADA").Offset(0, 10);
+    arrival.Then().Say("PANEL_5", "HOLLIS_CUARTO_FACHADA").Offset(0, 10);
+    arrival.Then().Say("PANEL_6", "TAMBLO_CUARTO_FACHADA").Offset(0, 10);
+    arrival.Then().Say("PANEL_7", "QUENNA_CUARTO_FACHADA").Offset(0, 10);
+    arrival.Then().As("DELAY_INTRO").Start("DELAY_CUARTO_MODULOS_INTRO", "DELAY_CUARTO_MODULOS");
+
+    NoClick(room.Character("KETTARO_CUARTO_FACHADA", "mcKettaro"));
+    NoClick(room.Character("HOLLIS_CUARTO_FACHADA", "mcHollis"));
+    NoClick(room.Character("QUENNA_CUARTO_FACHADA", "mcQuenna"));
+    NoClick(room.Character("QUORRIN_CUARTO_FACHADA", "mcQuorrin"));
+    NoClick(room.Character("DUSTO_CUARTO_FACHADA", "mcDusto"));
+    NoClick(room.Character("TAMBLO_CUARTO_FACHADA", "mcTamblo"));
+    NoClick(room.Character("YSELDE_CUARTO_FACHADA", "mcYselde"));
+    NoClick(room.Character("CHANCHO_CUARTO_FACHADA", "mcChancho"));
+}

@@ -1,0 +1,27 @@
+#include "game/world/Floors.h"
+
+#include <gtest/gtest.h>
+
+#include "game/shell/Main.h"
+#include "stage/clips/ClipFiles.h"
+
+namespace {
+
+// When this fails after a change to a room: run the program "grids".
+TEST(Floors, DISABLED_AreStoredAsTheRoomsAreDrawn) {
+    stage::Library classes;
+    stage::ReadClipFiles(ASSETS "/clips", classes);
+    stage::SoundPlayer sounds(ASSETS "/sounds");
+    stage::TextStore store(std::filesystem::temp_directory_path() / "vexlings-floors");
+    Main game(classes, sounds, store);
+    game.Game.SkipPresentation = true;
+    game.Start();
+    std::optional<GridTables> stored = ReadFloors();
+    std::optional<GridTables> measured = MeasureFloors();
+    ASSERT_TRUE(stored && measured);
+    for (const std::string& difference : CompareGrids(*stored, *measured))
+        ADD_FAILURE() << difference;
+    for (const std::string& place : FindUnreachablePlaces()) ADD_FAILURE() << place;
+}
+
+}  // namespace

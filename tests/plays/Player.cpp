@@ -1,0 +1,348 @@
+#include "tests/plays/Player.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <algorithm>
+
+#include "engine/core/Actions.h"
+#include "engine/core/ClipData.h"
+#include "engine/core/MainLoop.h"
+#include "engine/core/Registry.h"
+#include "engine/items/objItem.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/tasks/objFriend.h"
+#include "engine/tasks/objMenuItem.h"
+#include "engine/text/objBlockAdmin.h"
+#include "engine/world/objScene.h"
+#include "stage/clips/ClipFiles.h"
+
+using stage::Clip;
+using stage::Point;
+using stage::Rect;
+
+namespace {
+
+const stage::Library& Clips() {
+    static stage::Library library;
+    static auto faults = stage::ReadClipFiles(ASSETS "/clips", library);
+    return library;
+}
+
+std::filesystem::path FreshFolder() {
+    static int count = 0;
+    auto name = "vexlings-play-" + std::to_string(getpid()) + "-" + std::to_string(count++);
+    return std::filesystem::temp_directory_path() / name;
+}
+
+bool IsPartOf(const Clip* clip, const Clip* whole) {
+    while (clip && clip != whole) clip = clip->Parent();
+    return clip;
+}
+
+bool IsShown(const Clip* clip) { return clip && clip->Visible; }
+
+// Where to try a press: the middle first, then all over the clip.
+std::vector<Point> PlacesOn(const Clip& clip) {
+    constexpr int kSteps = 12;
+    Rect box = clip.StageBounds();
+    std::vector<Point> places = {box.Centre()};
+    for (int row = 1; row < kSteps; row++)
+        for (int column = 1; column < kSteps; column++)
+            places.push_back(
+                {box.X + box.Width * column / kSteps, box.Y + box.Height * row / kSteps});
+    std::erase_if(places, [](Point at) {
+        return !Rect{0, 0, stage::kWidth, stage::kHeight}.Contains(at);
+    });
+    return places;
+}
+
+std::string WhatRuns(const objFriend* flow) {
+    if (!flow) return "";
+    std::string text = "\n  " + flow->Item->ID + ", " + flow->Name + ":";
+    for (const objTask* task : flow->Tasks)
+        if (task->State != kTaskWaiting && task->State != kTaskFinished)
+            text += " " + task->ID + " (" + task->Kind + " " + task->SubKind + ")";
+    return text;
+}
+
+bool Reads(const Clip& clip, const std::string& words) {
+    if (clip.Text && clip.Text->Text.find(words) != std::string::npos) return true;
+    return std::ranges::any_of(clip.Children(),
+                               [&](const Clip* child) { return Reads(*child, words); });
+}
+
+// The place in the menu or the conversation that bears the text.
+Clip* FindOption(const std::string& option) {
+    const Clip* menu = engine->Root->Child("mcMenuInv");
+    bool inMenu = engine->MenuInvTask;
+    const Clip* list = inMenu ? menu : engine->DialogWindow;
+    for (int number = 1; number <= 4; number++) {
+        std::string name = (inMenu ? "mcOpcion" : "mcOption") + std::to_string(number);
+        Clip* place = list->Child(name);
+        if (!IsShown(place)) continue;
+        if (place->Child("txtOpcion")->Text->Text.find(option) == std::string::npos) continue;
+        return inMenu ? place : list->Child(name + "Button");
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+Player::Player()
+    : _folder(FreshFolder()),
+      _sounds(ASSETS "/sounds"),
+      _store(_folder),
+      Program(Clips(), _sounds, _store, {.Clock = [this] { return _now; }}, "Spanish") {
+    Program.Stage.Random.seed(1);
+    Document& game = Program.Game;
+    game.LogEnabled = game.SaveLog = game.SkipPresentation = true;
+    game.ShowError = [this](const std::string& message) { Fail(message); };
+    Program.Start();
+    for (int i = 0; i < 2000 && !engine->LoadingDone && !_ended; i++) Tick();
+    if (!engine->LoadingDone) Fail("the game does not load");
+}
+
+Player::~Player() {
+    std::error_code ignored;
+    std::filesystem::remove_all(_folder, ignored);
+}
+
+// Time
+
+void Player::Fail(const std::string& reason) {
+    if (!_ended) ADD_FAILURE() << _step << ": " << reason;
+    _ended = true;
+}
+
+void Player::ReadLog() {
+    for (std::string* log : {&engine->Log.StartupLog, &engine->Log.GameLog}) {
+        size_t error = log->find("ERROR!!!");
+        if (error != std::string::npos) {
+            size_t start = log->rfind('\n', error) + 1;
+            Fail(log->substr(start, log->find('\r', error) - start));
+        }
+        log->clear();
+    }
+}
+
+void Player::Tick() {
+    double passed = 1000 / Program.Stage.FrameRate();
+    _now += passed;
+    _sounds.Advance(passed);
+    Program.Stage.Tick();
+    ReadLog();
+}
+
+// The game waits for an answer in the middle of a flow.
+bool Player::IsAsked() const {
+    return engine->MenuInvTask || engine->MenuSceneTask || IsShown(engine->curMovieScreen) ||
+           (engine->DialogManager && engine->DialogManager->DialogWindowVisible);
+}
+
+bool Player::MayAct() const {
+    return IsAsked() || (!engine->curFlowFriend && !engine->FriendToLunch);
+}
+
+void Player::Settle() {
+    for (int frames = 0; !_ended && !engine->GameOver; frames++) {
+        if (MayAct()) return;
+        if (frames == Patience)
+            return Fail("does not end in " + engine->curScene->Name +
+                        WhatRuns(engine->curFlowFriend));
+        constexpr Point kNowhere = {2, 2};
+        if (Hurries && frames % 5 == 4)
+            PressAt(kNowhere);
+        else
+            Tick();
+    }
+}
+
+void Player::Begin(const std::string& step) {
+    Settle();
+    _step = step;
+}
+
+void Player::Wait(int frames) {
+    while (frames-- > 0 && !_ended) Tick();
+}
+
+void Player::WaitFor(const std::string& action) {
+    _step = "WaitFor " + action;
+    for (int frames = 0; !_ended && !HasAction(action); frames++) {
+        if (frames == Patience) Fail("it never comes" + WhatRuns(engine->curFlowFriend));
+        Tick();
+    }
+}
+
+// Presses
+
+void Player::PressAt(Point at) {
+    Program.Stage.PointerDown(at);
+    Program.Stage.PointerUp(at);
+    Tick();
+}
+
+void Player::PressPart(Clip* part, const std::string& name) {
+    if (_ended) return;
+    if (!part) return Fail(name + " has nothing to press");
+    stage::Stage& stage = Program.Stage;
+    const Clip* above = nullptr;
+    for (Point at : PlacesOn(*part)) {
+        stage.PointerMove(at);
+        stage.ServeEvents();
+        if (!IsPartOf(stage.UnderPointer(), part)) {
+            above = stage.UnderPointer();
+            continue;
+        }
+        PressAt(at);
+        return Settle();
+    }
+    Fail(name + " is not to be pressed" + (above ? ", what lies there is " + above->Name : ""));
+}
+
+objItem* Player::Find(const std::string& name) {
+    if (_ended) return nullptr;
+    objItem* item = engine->curScene->FindItem(name);
+    if (!item) Fail(engine->curScene->Name + " has no " + name);
+    return item;
+}
+
+void Player::Press(const std::string& name) {
+    Begin("Press " + name);
+    objItem* item = Find(name);
+    if (!item) return;
+    Clip* touch = item->IsCharacter ? item->mc : item->mc->Child("mcGraphTouch");
+    PressPart(touch ? touch : item->mc->Child("mcGraph"), name);
+}
+
+void Player::WalkTo(double x, double y) {
+    Begin("WalkTo " + std::to_string(int(x)) + " " + std::to_string(int(y)));
+    if (_ended) return;
+    PressAt({x, y});
+    Settle();
+}
+
+void Player::Leave(const std::string& way) {
+    Settle();
+    Press("FLECHA_" + way + "_" + engine->curScene->Name);
+}
+
+void Player::PressVerb(const std::string& item, const std::string& verb) {
+    Press(item);
+    if (!_ended && !engine->MenuSceneTask) return Fail("no verbs appear");
+    PressPart(engine->Root->Find("mcMenuScene.mcTouch" + verb), verb);
+}
+
+void Player::Look(const std::string& item) { PressVerb(item, "Eye"); }
+void Player::Grab(const std::string& item) { PressVerb(item, "Hand"); }
+void Player::Talk(const std::string& item) { PressVerb(item, "Mouth"); }
+
+void Player::TakeInHand(const std::string& name) {
+    Begin("TakeInHand " + name);
+    const Inventario& inventory = engine->Inventory;
+    int box = inventory.FindBoxOfItem(FindItem(name));
+    if (box < 0) return Fail("no box shows it");
+    PressPart(inventory.Boxes[box].mc, name);
+}
+
+void Player::UseHeldOn(const std::string& name) {
+    Begin("UseHeldOn " + name);
+    if (_ended) return;
+    if (!engine->Inventory.Dragging) return Fail("there is nothing in hand");
+    const objItem* item = FindItem(name);
+    if (!item) return Fail("it does not exist");
+    const Clip* whole = item->InInventory ? item->InventoryMovie : item->mc;
+    const Clip* area = whole->Child("mcDrag");
+    if (!area) return Fail("nothing can be used on it");
+    // Of several things under the pointer the one whose own point is nearest counts.
+    Rect box = area->StageBounds();
+    Point own = area->StagePoint();
+    PressAt({std::clamp(own.X, box.X, box.Right()), std::clamp(own.Y, box.Y, box.Bottom())});
+    Settle();
+}
+
+void Player::Use(const std::string& item, const std::string& on) {
+    TakeInHand(item);
+    UseHeldOn(on);
+}
+
+void Player::Choose(const std::string& option) {
+    Begin("Choose " + option);
+    if (!_ended) PressPart(FindOption(option), option);
+}
+
+std::string Player::Screen() {
+    Settle();
+    const Clip* screen = engine->curMovieScreen;
+    return IsShown(screen) && screen->Data->Task ? screen->Data->Task->Label : "";
+}
+
+void Player::CloseScreen() {
+    Begin("CloseScreen");
+    if (_ended) return;
+    Clip* screen = engine->curMovieScreen;
+    if (!IsShown(screen)) return Fail("there is none");
+    for (const char* name : {"mcVolverJuegoGameOver", "mcClose", "btnClose"})
+        if (Clip* button = screen->Child(name)) return PressPart(button, name);
+    Fail(screen->Name + " has no button to close it");
+}
+
+void Player::SkipOpening() {
+    _step = "SkipOpening";
+    while (!engine->SkipIntroVisible && !_ended) Tick();
+    PressPart(engine->Root->Child("mcSkipIntroText"), "mcSkipIntroText");
+}
+
+void Player::SwitchTo(const std::string& vexling) {
+    if (!IsIn("CUARTO_MAPA")) TakeInHand("MAPA");
+    Press(vexling == "Quorrin" ? "MIRABO_MAPA" : ToUpper(vexling) + "_MAPA");
+    if (!_ended && !Plays(vexling)) Fail(vexling + " is not in the player's hands");
+}
+
+// What can be seen and known
+
+bool Player::IsIn(const std::string& scene) const { return engine->curScene->Name == scene; }
+
+bool Player::Plays(const std::string& vexling) const {
+    const Clip* controlled = engine->curScene->Personaje;
+    return controlled && controlled->Name == "mc" + vexling;
+}
+
+bool Player::Carries(const std::string& name) const {
+    const objItem* item = FindItem(name);
+    return item && engine->Inventory.FindBoxOfItem(item) >= 0;
+}
+
+bool Player::Knows(const std::string& action) const { return HasAction(action); }
+
+bool Player::Sees(const std::string& name) const {
+    const objItem* item = engine->curScene->FindItem(name);
+    return item && item->mc && item->mc->Visible && item->mc->Alpha > 0;
+}
+
+bool Player::HasWon(const std::string& words) const {
+    const Clip* screen = engine->Root->Child("mcGanaste");
+    return IsShown(screen) && Reads(*screen, words);
+}
+
+void Player::Receive(const std::string& name) {
+    Begin("Receive " + name);
+    objItem* item = _ended ? nullptr : FindItem(name);
+    if (item)
+        engine->Inventory.AddItem(item);
+    else
+        Fail("it does not exist");
+}
+
+void Player::Learn(const std::string& action) { AddAction(action); }
+void Player::Unlearn(const std::string& action) { RemoveAction(action); }
+
+void Player::LetHappen(const std::string& flow, const std::string& name) {
+    Begin("LetHappen " + flow);
+    objItem* item = _ended ? nullptr : FindItem(name);
+    objFriend* found = item ? item->FindFriend(flow) : nullptr;
+    if (!found) return Fail("it does not exist");
+    InitTasks(found);
+    Settle();
+}

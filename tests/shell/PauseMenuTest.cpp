@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Actions.h"
+#include "engine/world/objScene.h"
+#include "tests/shell/Program.h"
+
+namespace {
+
+TEST(PauseMenu, ShowsWhatTheMomentAllows) {
+    struct Case {
+        bool IsPlaying;
+        bool CanStore;
+        const char* Shown;
+        std::vector<const char*> Parts;
+        std::vector<const char*> Missing;
+    };
+    const char* title = "mcMenu.mcTextoJuegoPausa";
+    const char* autosave = "mcOptions.mcAutoSaveOption";
+    const Case cases[] = {
+        {false, true, "true", {"mcContinue", "mcOptions", autosave}, {"mcSave", title}},
+        {true, true, "true", {"mcContinue", "mcSave", "btnMainComoJugar", autosave, title}, {}},
+        {true, false, "true", {"mcContinue", "btnMainComoJugar", title}, {"mcSave", autosave}},
+        {true, true, "false", {}, {"mcContinue", "mcSave", "btnMainComoJugar", "mcOptions", title}},
+    };
+    Program program;
+    program.Start();
+    program.Root("mcExit")->Visible = true;
+    for (const Case& its : cases) {
+        engine->GameState = its.IsPlaying ? Engine::StatePaused : Engine::StateNotStarted;
+        engine->LocalStorageEnabled = its.CanStore;
+        CallOperation(engine->Root, "mcExit/ShowGameMenuItems", its.Shown);
+        for (const char* part : its.Parts)
+            EXPECT_TRUE(program.Shows(std::string("mcExit.") + part)) << part;
+        for (const char* part : its.Missing)
+            EXPECT_FALSE(program.Shows(std::string("mcExit.") + part)) << part;
+    }
+}
+
+TEST(PauseMenu, KeepsTheSettings) {
+    Program program;
+    program.Start();
+    program.Press("mcSetupGame");
+    program.Tick(3);
+    for (const char* part : {"mcOptions.mcEfectoSonido", "mcOptions.mcSonidoAmbiental",
+                             "mcOptions.mcLongTimeCheck", "btnAudio"})
+        EXPECT_TRUE(program.Press(std::string("mcExit.") + part)) << part;
+    EXPECT_TRUE(program.Press("mcExit.mcContinue"));
+    program.Tick(3);
+    EXPECT_FALSE(program.Shows("mcExit"));
+
+    program.Start();
+    EXPECT_FALSE(engine->SoundEffectsOn);
+    EXPECT_FALSE(engine->AmbientSoundOn);
+    EXPECT_TRUE(engine->AutoSave);
+    EXPECT_EQ(engine->TextDurationMode, 2);
+    EXPECT_EQ(program.Sounds.Volume(), 0);
+    program.Press("btnAudio2");
+    EXPECT_EQ(program.Sounds.Volume(), 1);
+}
+
+// Begins, saves, is closed, starts again and goes on.
+TEST(PauseMenu, SavesTheGame) {
+    Program program;
+    program.Start();
+    program.Press("mcPresentation.btnMainJugar");
+    program.Press("mcPresentation.btnMainContinuar");
+    program.Load();
+    program.Press("mcSkipIntroText");
+    program.Tick(100);
+    std::string scene = engine->curScene->Name;
+    EXPECT_NE(scene, "CUARTO_FACHADA");
+    program.Press("mcSetupGame");
+    program.Tick(5);
+    EXPECT_TRUE(program.Press("mcExit.mcSave"));
+    program.Tick(5);
+    EXPECT_FALSE(program.Shows("mcExit"));
+    EXPECT_FALSE(program.Shows("mcSaveFailed"));
+
+    program.Start();
+    program.Press("mcPresentation.btnMainJugar");
+    program.Press("mcPresentation.btnMainContinuar");
+    program.Load();
+    EXPECT_EQ(engine->curScene->Name, scene);
+}
+
+}  // namespace

@@ -1,0 +1,85 @@
+#include "tests/shell/Program.h"
+
+#include <unistd.h>
+
+#include "engine/core/MainLoop.h"
+#include "stage/clips/ClipFiles.h"
+
+using stage::Clip;
+
+const stage::Library& GameClips() {
+    static stage::Library library;
+    static auto faults = stage::ReadClipFiles(ASSETS "/clips", library);
+    return library;
+}
+
+Program::Program()
+    : Folder(std::filesystem::temp_directory_path() /
+             ("vexlings-shell-" + std::to_string(getpid()))),
+      Sounds(ASSETS "/sounds") {
+    std::filesystem::remove_all(Folder);
+}
+
+Program::~Program() {
+    Run.reset();
+    std::error_code ignored;
+    std::filesystem::remove_all(Folder, ignored);
+}
+
+void Program::Start(const std::string& language) {
+    Run.reset();
+    // Nothing can be stored below a file.
+    Store = std::make_unique<stage::TextStore>(DiskIsFull ? "/dev/null/full" : Folder);
+    stage::Outside outside;
+    outside.Clock = [this] { return Now; };
+    outside.OpenLink = [this](const std::string& address) { OpenedLinks.push_back(address); };
+    Run = std::make_unique<Main>(GameClips(), Sounds, *Store, outside);
+    Run->Game.Language = language;
+    Run->Game.Restart = [this] { Restarts++; };
+    Run->Game.ShowError = [](const std::string&) {};
+    Run->Start();
+}
+
+void Program::Tick(int frames) {
+    while (frames-- > 0) {
+        double passed = 1000 / Run->Stage.FrameRate();
+        Now += passed;
+        Sounds.Advance(passed);
+        Run->Stage.Tick();
+    }
+}
+
+bool Program::Press(const std::string& part) {
+    Clip* button = Root(part);
+    if (!button) return false;
+    const Clip* face = button->Child("mcFace");
+    stage::Point at = (face ? face : button)->StageBounds().Centre();
+    Run->Stage.PointerMove(at);
+    Run->Stage.ServeEvents();
+    bool isFree = Run->Stage.UnderPointer() == button;
+    Run->Stage.PointerDown(at);
+    Run->Stage.PointerUp(at);
+    Run->Stage.PointerGone();
+    Run->Stage.ServeEvents();
+    return isFree;
+}
+
+void Program::Load() {
+    for (int i = 0; i < 2000 && Run->Playing.GameState != Engine::StatePlaying; i++) Tick();
+}
+
+std::string Program::Page() const {
+    const Clip* shown = Root("mcPresentation");
+    if (!shown) shown = Run->Playing.Root;
+    for (const auto& [label, frame] : shown->Class()->Labels)
+        if (frame == shown->Frame()) return label;
+    return "";
+}
+
+bool Program::Shows(const std::string& part) const {
+    const Clip* clip = Root(part);
+    if (!clip) return false;
+    for (; clip; clip = clip->Parent())
+        if (!clip->Visible) return false;
+    return true;
+}

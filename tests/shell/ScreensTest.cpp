@@ -1,0 +1,94 @@
+#include "engine/storage/Sounds.h"
+#include "game/shell/CloseUp.h"
+#include "game/shell/Keypad.h"
+#include "game/shell/LoseScreen.h"
+#include "game/world/Texts.h"
+#include "stage/clips/ClipFiles.h"
+#include "tests/tasks/TaskTest.h"
+
+namespace {
+
+// The screens as they are drawn, over a room.
+struct Screens : TaskTest {
+    Screens() {
+        stage::ReadClipFiles(ASSETS "/clips", w.Classes);
+        stage::Clip* root = w.Playing.Root;
+        root->Remove(root->Child("mcScreen"));
+        for (const char* name : {"mcScreen", "mcIngresoCodigo", "mcPerdiste"}) {
+            stage::Clip* screen = w.Stage.Make(name, name);
+            screen->Visible = false;
+            root->Add(screen);
+        }
+    }
+
+    objTask* Open(const std::string& screen, const std::string& label) {
+        objTask* task = Task("SCREEN", "");
+        task->MovieName = screen;
+        task->Label = label;
+        Perform(task);
+        return task;
+    }
+
+    void Press(const std::string& part) {
+        stage::Point at = w.Root(part)->StageBounds().Centre();
+        w.Press(at.X, at.Y);
+    }
+};
+
+TEST_F(Screens, TheKeypadTellsWhatWasTyped) {
+    SetUpKeypad();
+    const std::string& typed = w.Root("mcIngresoCodigo.txtCodigo")->Text->Text;
+    objTask* task = Open("mcIngresoCodigo", "Teclado");
+    EXPECT_EQ(GetVar("CLAVE_INGRESADA").ToText(), "UNDEFINED");
+    for (const char* key : {"btnNum2", "btnLimpiarTablero", "btnNum7", "btnNum0", "btnNum3",
+                            "btnNum9", "btnNum5"})
+        Press(std::string("mcIngresoCodigo.") + key);
+    EXPECT_EQ(typed, "7039");
+    Press("mcIngresoCodigo.btnAceptarTablero");
+    EXPECT_EQ(GetVar("CLAVE_INGRESADA").ToText(), "7039");
+    EXPECT_EQ(task->State, kTaskFinished);
+
+    task = Open("mcIngresoCodigo", "Teclado");
+    EXPECT_EQ(typed, "");
+    Press("mcIngresoCodigo.btnNum1");
+    Press("mcIngresoCodigo.mcCloseScreen");
+    EXPECT_EQ(GetVar("CLAVE_INGRESADA").ToText(), "UNDEFINED");
+    EXPECT_EQ(task->State, kTaskFinished);
+}
+
+TEST_F(Screens, ThereIsAPictureForEveryLookFromNear) {
+    SetUpCloseUp();
+    for (const char* label : {"Celular", "CelularSinJason", "LibroAbierto"}) {
+        objTask* task = Open("mcScreen", label);
+        EXPECT_EQ(w.Root("mcScreen")->Frame(), w.Root("mcScreen")->LabelFrame(label)) << label;
+        Press("mcScreen.mcCloseScreen");
+        EXPECT_EQ(task->State, kTaskFinished);
+    }
+}
+
+TEST_F(Screens, EveryWayToLoseHasAHint) {
+    GameTexts texts(ASSETS "/texts");
+    LoseScreen lose(texts);
+    lose.SetUp();
+    w.Start();
+    w.Playing.AudioDetected = true;
+    auto music = PlaySound("grunthax_music", 9999);
+    int hints = 0;
+    for (const TextRow& row : texts.Tables["cuarto_fachada"].Rows) {
+        if (!row.Name.starts_with("GAME_OVER_")) continue;
+        hints++;
+        const std::string* found = nullptr;
+        for (const auto& [label, frame] : w.Root("mcPerdiste")->Class()->Labels)
+            if ("GAME_OVER_" + ToUpper(label) == row.Name) found = &label;
+        ASSERT_TRUE(found) << row.Name;
+        objTask* task = Open("mcPerdiste", *found);
+        const stage::Clip* hint = w.Root("mcPerdiste.txtHint");
+        EXPECT_FALSE(hint->Text->Text.empty()) << row.Name;
+        Press("mcPerdiste.mcVolverJuegoGameOver.mcFace");
+        EXPECT_EQ(task->State, kTaskFinished);
+    }
+    EXPECT_EQ(hints, 51);
+    EXPECT_TRUE(music->Ended);
+}
+
+}  // namespace
