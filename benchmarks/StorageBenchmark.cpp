@@ -1,43 +1,53 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Pause.h"
+#include "engine/storage/LocalStorage.h"
 #include "engine/storage/SavedGame.h"
-#include "tests/World.h"
+#include "game/shell/Main.h"
+#include "stage/clips/ClipFiles.h"
 
 namespace {
 
-// As many rooms, things and tasks as the real game has, and more.
-struct FullWorld : World {
-    FullWorld() {
-        Game.LogEnabled = false;
-        for (int room = 0; room < 32; room++) {
-            Scene("CUARTO_R" + std::to_string(room));
-            if (room == 0) Person("mcAna", 400, 450, true);
-            for (int i = 0; i < 40; i++) {
-                objFriend* flow = Thing("mcT" + std::to_string(i), 20 * i, 400)->AddFriend("MOUSE");
-                for (int task = 0; task < 8; task++)
-                    flow->AddTask("T" + std::to_string(task), "DUMMY", "", "", "");
-            }
-        }
-        Start();
+// The whole game, paused in front of its opening.
+struct PausedGame {
+    std::filesystem::path Folder = std::filesystem::temp_directory_path() / "vexlings-benchmark";
+    stage::Library Clips;
+    stage::SoundPlayer Sounds{ASSETS "/sounds"};
+    stage::TextStore Store{Folder};
+    std::unique_ptr<Main> Program;
+
+    PausedGame() {
+        stage::ReadClipFiles(ASSETS "/clips", Clips);
+        Program = std::make_unique<Main>(Clips, Sounds, Store);
+        Program->Game.SkipPresentation = true;
+        Program->Start();
+        while (!engine->LoadingDone && !engine->GameOver) Program->Stage.Tick();
         HandleBackPressed();
-        Run(5);
+        for (int i = 0; i < 5; i++) Program->Stage.Tick();
     }
+    ~PausedGame() { std::filesystem::remove_all(Folder); }
 };
 
 void Save(benchmark::State& state) {
-    FullWorld w;
+    PausedGame game;
     for (auto _ : state)
-        if (!SaveGame()) state.SkipWithError("The disk is full");
+        if (!SaveGame()) state.SkipWithError("the game cannot be saved");
 }
 BENCHMARK(Save)->Unit(benchmark::kMillisecond);
 
 void Load(benchmark::State& state) {
-    FullWorld w;
+    PausedGame game;
     SaveGame();
     for (auto _ : state)
-        if (!LoadGame()) state.SkipWithError("The stored game is refused");
+        if (!LoadGame()) state.SkipWithError("the stored game is refused");
 }
 BENCHMARK(Load)->Unit(benchmark::kMillisecond);
+
+// Between two frames, whenever the player opens the menu.
+void TestStorage(benchmark::State& state) {
+    PausedGame game;
+    for (auto _ : state) benchmark::DoNotOptimize(TestLocalStorage());
+}
+BENCHMARK(TestStorage)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -75,6 +75,8 @@ void StartGame() {
     RefreshMouseOver();
     UpdateAllDisfraces();
     if (engine->curScene->SortOnStart) CheckVisibility();
+    if (!engine->Game->IsMobileApp && engine->FacebookShareReady)
+        AddAction("ENGINE_SHOW_FACEBOOK_SHARE");
 
     objScene* scene = engine->curScene;
     SetWing(scene);

@@ -51,9 +51,7 @@ void ClipFields(Fields& fields, Clip& clip) {
 
 }  // namespace
 
-void SceneClipFields(Fields& fields, int scene) {
-    ClipFields(fields, *engine->Scenes.At(scene)->Movie);
-}
+void SceneClipFields(Fields& fields, const objScene& scene) { ClipFields(fields, *scene.Movie); }
 
 void PlayingMovieFields(Fields& fields) {
     fields.Each(engine->PlayingMovies,

@@ -39,7 +39,7 @@ std::vector<objTask*> LiveTasks() {
     return live;
 }
 
-void TaskFields(Fields& fields, objTask& task) {
+void FieldsOf(objTask& task, Fields& fields) {
     fields(task.SubKind, task.HasEnableAction, task.mcTarget, task.State, task.DeltaAlpha,
            task.curWaitFramesAtEnd, task.EndWaitFrames, task.CurrentMovie, task.Waiting,
            task.AniMovieTarget);
@@ -105,7 +105,7 @@ void TaskFields(Fields& fields) {
     fields(live);
     for (objTask* task : live) {
         fields.Require(task);
-        if (task) TaskFields(fields, *task);
+        if (task) FieldsOf(*task, fields);
     }
 }
 

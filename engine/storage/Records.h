@@ -2,14 +2,15 @@
 
 class Fields;
 struct InputLocks;
+struct objScene;
 
 // What the stored game consists of. Only what play changes is stored: the rest is built anew
 // whenever the program starts. The order is that of the stored game; references to clips need the
 // clips as they were, so these come first.
 
 // Clips (ClipRecords.cpp)
-// The drawings and figures of one room, by the room's number.
-void SceneClipFields(Fields& fields, int scene);
+// Everything in one room.
+void SceneClipFields(Fields& fields, const objScene& scene);
 // What plays by itself once the pause ends.
 void PlayingMovieFields(Fields& fields);
 void MaskFields(Fields& fields);

@@ -61,13 +61,14 @@ void CustomDataFields(Fields& fields, const objCustomData& data) {
     if (fields.Reads() && data.Load) data.Load(text);
 }
 
+const SaveRecord kWorld = {"World.txt", WorldFields};
+
+// What play changes in the world.
 std::vector<SaveRecord> SaveRecords() {
-    std::vector<SaveRecord> records = {{"World.txt", WorldFields}};
-    for (const objScene* scene : engine->Scenes) {
-        int number = scene->Index;
-        records.push_back({"scene_" + std::to_string(number) + ".txt",
-                           [number](Fields& fields) { SceneClipFields(fields, number); }});
-    }
+    std::vector<SaveRecord> records;
+    for (const objScene* scene : engine->Scenes)
+        records.push_back({"scene_" + std::to_string(scene->Index) + ".txt",
+                           [scene](Fields& fields) { SceneClipFields(fields, *scene); }});
     records.insert(records.end(), {{"playing.txt", PlayingMovieFields},
                                    {"mask.txt", MaskFields},
                                    {"terrain.txt", TerrainFields},
@@ -86,9 +87,15 @@ std::vector<SaveRecord> SaveRecords() {
                                    {"Blocks.txt", BlockFields},
                                    {"Minigames.txt", MinigameFields}});
     for (const objCustomData* data : engine->CustomData)
-        records.push_back({data->Name + "_cd.txt",
-                           [data](Fields& fields) { CustomDataFields(fields, *data); }});
+        records.push_back(
+            {data->Name + "_cd.txt", [data](Fields& fields) { CustomDataFields(fields, *data); }});
     return records;
+}
+
+void WriteRecord(SaveBuffer& buffer, const SaveRecord& record) {
+    Fields fields;
+    record.List(fields);
+    buffer.WriteSaveRecord(record.Name, fields.Text);
 }
 
 bool ReadRecord(const SaveBuffer& buffer, const SaveRecord& record) {
@@ -107,11 +114,8 @@ bool SaveGame() {
     engine->TextoIngresoCodigo = code && code->Text ? code->Text->Text : "";
 
     SaveBuffer buffer;
-    for (const SaveRecord& record : SaveRecords()) {
-        Fields fields;
-        record.List(fields);
-        buffer.WriteSaveRecord(record.Name, fields.Text);
-    }
+    WriteRecord(buffer, kWorld);
+    for (const SaveRecord& record : SaveRecords()) WriteRecord(buffer, record);
     // The release goes last: it must never vouch for an older text.
     bool isSaved = WriteStorage(kSlot, buffer.Finish()) &&
                    WriteStorage(kVersion, std::to_string(engine->Game->Release));
@@ -121,8 +125,9 @@ bool SaveGame() {
 
 bool LoadGame() {
     WriteLog("Entra a LoadGame!!!!!!!!!");
+    // The whole text must be sound and meant for this world before anything is touched.
     std::optional<SaveBuffer> buffer = SaveBuffer::Parse(ReadStorage(kSlot));
-    if (!buffer) return false;
+    if (!buffer || !ReadRecord(*buffer, kWorld)) return false;
 
     engine->LoadingGame = engine->Stage->MarkersOff = true;
     ResetMinigames();

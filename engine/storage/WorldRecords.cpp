@@ -58,8 +58,8 @@ void ItemFields(Fields& fields) {
                item->Messages, item->AlwaysWalkable, item->ActiveCharacter, item->MouseBlocked,
                item->Frozen);
         MouseEventFields(fields, *item);
-        fields(item->RefreshPanel, item->curGraphFrame, item->InInventory, item->Used,
-               item->HaveRule, item->RuleName, item->SortRule);
+        fields(item->curGraphFrame, item->InInventory, item->Used, item->HaveRule, item->RuleName,
+               item->SortRule);
         FrontFields(fields, *item);
         fields(item->NormalExpresion, item->LockedExpresion, item->AlwaysBackward,
                item->AlwaysForward);
@@ -76,7 +76,8 @@ void MovieCharacterFields(Fields& fields) {
                who->VWalkCounter, who->HWalkCounter, who->MouseX, who->MouseY, who->fPath1,
                who->fPath2, who->CurItem, who->CurMovie);
         if (who->swWalking)
-            fields.Require(who->CurItem && who->CurMovie && who->fPath1.size() == who->fPath2.size() &&
+            fields.Require(who->CurItem && who->CurMovie &&
+                           who->fPath1.size() == who->fPath2.size() &&
                            who->curWalking < int(who->fPath1.size()));
         LockFields(fields, who->Locks);
         fields(who->ProcessProximity);

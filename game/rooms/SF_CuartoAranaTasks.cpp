@@ -4,7 +4,6 @@
 namespace {
 
 constexpr char SPIDER[] = "ARANA_CUARTO_ARANA";
-constexpr char HOLDER[] = "DELAY_CUARTO_ARANA";
 
 // One leg of the bed after the other.
 void SawBed(Room& room) {
@@ -187,7 +186,7 @@ void TakeGloves(Thing gloves) {
     take.After("DUENDE_ARANA_GPLAY_SALE").As("ORIENTA_RIGHT").Turn(RIGHT);
     take.Then().Stop(CURRENT, "AtacadaDuende");
     take.Then().Remember("PIERDE_ARANA_2");
-    take.Then().As("DELAY_PIERDE").Start("DELAY_CUARTO_ARANA_PIERDE", HOLDER);
+    take.Then().As("DELAY_PIERDE").Start("DELAY_CUARTO_ARANA_PIERDE");
 }
 
 void Lost(Room& room) {
@@ -255,7 +254,7 @@ void SF_CuartoAranaTasks(Room& room) {
     JumpOnBed(bed);
     Flow saw = bed.OnUse("SERRUCHO_INV");
     saw.Decide("DECIDE_TIMER").When("TIMER_RUNNING", "NADA").Else("DELAY_CAMA");
-    saw.Branch("DELAY_CAMA").Start("DELAY_CUARTO_ARANA_CAMA", HOLDER);
+    saw.Branch("DELAY_CAMA").Start("DELAY_CUARTO_ARANA_CAMA");
 
     room.Item("DUENDE_ARANA", "mcDuendeArana").IgnoresPointer();
     LightBlackboard(room.Item("PIZARRA_ARANA", "mcPizarraArana").IgnoresPointer());

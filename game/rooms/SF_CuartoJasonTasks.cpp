@@ -11,7 +11,7 @@ void Grab(Flow& flow) {
     flow.Then();
     flow.Hide(CURRENT);
     flow.Play(SLEEPER, "Agarra2").Waits();
-    flow.Then().As("DELAY_PIERDE").Start("DELAY_CUARTO_JASON_PIERDE", "DELAY_CUARTO_JASON");
+    flow.Then().As("DELAY_PIERDE").Start("DELAY_CUARTO_JASON_PIERDE");
 }
 
 void WakeUp(Room& room) {
@@ -66,14 +66,8 @@ void Lost(Room& room) {
     lose.Place("DRON_JASON", "mcGuiaInicioDron");
     lose.Gain("DRON_INV");
 
-    // What the winner was given for his errand.
     lose.Branch("DUMMY_3").Junction();
-    lose.As("CELULAR_INV_NORMAL").Look("CELULAR_INV", "Normal");
-    lose.Turn(RIGHT, "GANADOR1_CUARTO_PREVIO_JASON");
-    lose.Add("DISPLAY_ALL", "INVENTORY", "DISPLAY_OWNER", false);
-    lose.Lose("CELULAR_INV");
-    lose.Lose("LAPICERO_LIBRO_INV");
-    lose.Lose("LIBRO_RYUK_INV");
+    TakeErrandBack(lose);
 
     lose.Branch("DUMMY").Junction();
     lose.Stop(SLEEPER, "Durmiendo");
@@ -93,7 +87,7 @@ void Verbs(Thing sleeper) {
     verbs.Branch("AGARRAR").Say("AGARRAR");
     verbs.Branch("HABLAR").Say("HABLAR");
     verbs.Remember("PIERDE_JASON_3");
-    verbs.As("DELAY_DESPIERTA").Start("DELAY_CUARTO_JASON_DESPIERTA", "DELAY_CUARTO_JASON");
+    verbs.As("DELAY_DESPIERTA").Start("DELAY_CUARTO_JASON_DESPIERTA");
 }
 
 // The drone takes his picture, which wakes him. The winner must be ready by then.

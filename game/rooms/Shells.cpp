@@ -41,6 +41,5 @@ void SF_CuartoPrevioJabaliTasks(Room& room) { Shell(room); }
 void SF_CuartoPrevioJasonTasks(Room& room) { Shell(room); }
 void SF_CuartoPrevioSlenderTasks(Room& room) { Shell(room); }
 void SF_CuartoRogerTasks(Room& room) { Shell(room); }
-void SF_CuartoRyukTasks(Room& room) { Shell(room); }
 void SF_CuartoSlenderTasks(Room& room) { Shell(room); }
 void SF_CuartoTumbaZombiesTasks(Room& room) { Shell(room); }

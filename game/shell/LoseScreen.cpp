@@ -4,8 +4,8 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Value.h"
 #include "engine/storage/Sounds.h"
-#include "game/shell/CloseUp.h"
 #include "game/shell/Buttons.h"
+#include "game/shell/CloseUp.h"
 #include "game/world/Texts.h"
 
 namespace {

@@ -72,7 +72,11 @@ Main::Main(const stage::Library& classes, stage::SoundPlayer& sounds, stage::Tex
     Playing.Root->Stop();
 }
 
-Main::~Main() { engine = nullptr; }
+Main::~Main() {
+    // Their ends would reach tasks that are gone.
+    Stage.Sounds.StopAll();
+    engine = nullptr;
+}
 
 void Main::Start() {
     Stage.Root().Listen(stage::EventKind::KeyDown, "engine", OnKeyDown);
@@ -86,8 +90,7 @@ void Main::Start() {
     SetUpPauseMenu();
     MakeSoundButton(Playing.Root, "btnAudio2");
     MakeButton(Playing.Root, "mcSetupGame");
-    Playing.Root->Child("mcSetupGame")
-        ->Listen(stage::EventKind::Down, "menu", OnSetupGameClick);
+    Playing.Root->Child("mcSetupGame")->Listen(stage::EventKind::Down, "menu", OnSetupGameClick);
     ShowRootFrame(Game.SkipPresentation ? "BeginGame" : "BeginGame2");
 }
 
@@ -105,6 +108,8 @@ void Main::ShowGame() {
     SetTimeMonitoring(false);
     SetDebugMode(false);
     MakeButton(Playing.Root, "mcSkipIntroText", OnSkipIntroClick);
+    for (int i = 1; i <= 26; i++)
+        MakeButton(Playing.Root, "mcBox" + std::to_string(i) + ".mcFondo");
     CoverRoom();
     Lose.SetUp();
     SetUpKeypad();

@@ -21,7 +21,7 @@ constexpr double kHowToPlayY = 338;
 
 constexpr struct {
     const char* Clip;
-    bool Engine::* Setting;
+    bool Engine::*Setting;
 } kSwitches[] = {
     {"mcOptions.mcEfectoSonido", &Engine::SoundEffectsOn},
     {"mcOptions.mcSonidoAmbiental", &Engine::AmbientSoundOn},
@@ -29,9 +29,8 @@ constexpr struct {
 };
 
 // By `TextDurationMode`.
-constexpr const char* kReadingTimes[] = {"mcOptions.mcShortTimeCheck",
-                                         "mcOptions.mcNormalTimeCheck",
-                                         "mcOptions.mcLongTimeCheck"};
+constexpr const char* kReadingTimes[] = {
+    "mcOptions.mcShortTimeCheck", "mcOptions.mcNormalTimeCheck", "mcOptions.mcLongTimeCheck"};
 
 stage::Clip* Menu() { return engine->Root->Child("mcExit"); }
 
@@ -41,7 +40,8 @@ void ShowSettings() {
     for (const auto& [clip, setting] : kSwitches)
         Menu()->Find(clip)->GotoAndStop(engine->*setting ? "On" : "Off");
     for (int mode = 0; mode < 3; mode++)
-        Menu()->Find(kReadingTimes[mode])
+        Menu()
+            ->Find(kReadingTimes[mode])
             ->GotoAndStop(mode == engine->TextDurationMode ? "On" : "Off");
 }
 

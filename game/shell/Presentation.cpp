@@ -134,7 +134,8 @@ void SetUpLanguages() {
 void ShowPage(const std::string& label) {
     Title()->GotoAndStop(label);
     for (const Way& way : kWays)
-        if (way.From == label) MakeButton(Title(), way.Button, [&way] { Press(way.From, way.Button); });
+        if (way.From == label)
+            MakeButton(Title(), way.Button, [&way] { Press(way.From, way.Button); });
     if (label == "Intro") SetUpMenu();
     if (label == "Language") SetUpLanguages();
     if (label == "Storage") Show(Title(), "mcNotice.mcBoard.mcInstrucciones", false);

@@ -125,22 +125,24 @@ Step Flow::Junction(const std::string& name) { return Add(name, "DUMMY"); }
 
 Step Flow::Decide(const std::string& name) { return Add(name, "DECIDE"); }
 
+std::string Flow::HolderOr(const std::string& item) const {
+    return item.empty() ? "DELAY_" + Record->Item->Scene->Name : item;
+}
+
 Step Flow::Start(const std::string& flow, const std::string& item) {
-    Step step = Add(flow, "DELAY", "", "0").Of(item.empty() ? Record->Item->ID : item);
+    Step step = Add(flow, "DELAY", "", "0").Of(HolderOr(item));
     step->FriendToLunch = flow;
     return step;
 }
 
 Step Flow::StartFree(const std::string& flow, const std::string& item) {
-    Step step = Add("FREE_FLOW_START_" + flow, "FREE_FLOW", "START")
-                    .Of(item.empty() ? Record->Item->ID : item);
+    Step step = Add("FREE_FLOW_START_" + flow, "FREE_FLOW", "START").Of(HolderOr(item));
     step->FriendToLunch = flow;
     return step;
 }
 
 Step Flow::EndFree(const std::string& flow, const std::string& item) {
-    Step step =
-        Add("FREE_FLOW_END_" + flow, "FREE_FLOW", "END").Of(item.empty() ? Record->Item->ID : item);
+    Step step = Add("FREE_FLOW_END_" + flow, "FREE_FLOW", "END").Of(HolderOr(item));
     step->FriendToLunch = flow;
     return step;
 }
@@ -162,6 +164,14 @@ Step Flow::ShowClip(const std::string& path) {
 Step Flow::HideClip(const std::string& path) {
     Step step = Add("OCULTA_" + ClipInCapitals(path), "MOVIE", "VISIBLE", false);
     step->MovieName = path;
+    return step;
+}
+
+Step Flow::FadeInClip(const std::string& path, int frames) {
+    Step step = Add("ENCIENDE_" + ClipInCapitals(path), "MOVIE", "ALPHA_TWEEN").Over(frames);
+    step->MovieName = path;
+    step->AlphaFrom = 0;
+    step->AlphaTo = 100;
     return step;
 }
 

@@ -165,3 +165,12 @@ void EndLoseFlow(Flow& flow, const std::string& name, int causes) {
     for (int cause = 1; cause <= causes; cause++)
         music.OrAfter("SCREEN_PERDISTE_" + std::to_string(cause));
 }
+
+void TakeErrandBack(Flow& flow) {
+    flow.As("CELULAR_INV_NORMAL").Look("CELULAR_INV", "Normal");
+    flow.Turn(RIGHT, "GANADOR1_CUARTO_PREVIO_JASON");
+    flow.Add("DISPLAY_ALL", "INVENTORY", "DISPLAY_OWNER", false);
+    flow.Lose("CELULAR_INV");
+    flow.Lose("LAPICERO_LIBRO_INV");
+    flow.Lose("LIBRO_RYUK_INV");
+}

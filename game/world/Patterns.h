@@ -45,3 +45,7 @@ Step DangerZone(Room& room, const std::string& name, const std::string& zoneClip
 // call drops the causes.
 Flow LoseFlow(Room& room, const std::string& name, int causes, const std::string& label, int pause);
 void EndLoseFlow(Flow& flow, const std::string& name, int causes);
+
+// The winner's errand is off: his phone, pen and notebook leave the inventory, which shows
+// everybody's things again.
+void TakeErrandBack(Flow& flow);

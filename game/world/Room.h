@@ -76,7 +76,8 @@ struct Flow {
     Step Add(const std::string& name, const std::string& kind, const std::string& subKind = "",
              const Value& value = "");
     Step Decide(const std::string& name = "");
-    // Queues a flow of this item, or of another, to run when this one has ended.
+    // Queues one of the room's named flows, or of another room's holder, to run when this one has
+    // ended.
     Step Start(const std::string& flow, const std::string& item = "");
     Step StartFree(const std::string& flow, const std::string& item = "");
     Step EndFree(const std::string& flow, const std::string& item = "");
@@ -86,6 +87,7 @@ struct Flow {
     Step Hide(const std::string& item);
     Step ShowClip(const std::string& path);
     Step HideClip(const std::string& path);
+    Step FadeInClip(const std::string& path, int frames);
     Step Stop(const std::string& item, const std::string& label);
     Step Play(const std::string& item, const std::string& label);
     Step Look(const std::string& item, const std::string& graphLabel);
@@ -151,6 +153,7 @@ private:
     std::string _last;
 
     void Translate(Step& step, const TextRow& row);
+    std::string HolderOr(const std::string& item) const;
 };
 
 // A thing or character of a room.

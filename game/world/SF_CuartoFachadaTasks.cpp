@@ -16,7 +16,7 @@ void SF_CuartoFachadaTasks(Room& room) {
     newGame.Then().Junction();
     newGame.Then();
     newGame.Add("SHOWSKIP", "FUNCTION", "SHOWSKIP");
-    newGame.As("DELAY_INTRO").Start("DELAY_CUARTO_FACHADA_INTRO", "DELAY_CUARTO_FACHADA");
+    newGame.As("DELAY_INTRO").Start("DELAY_CUARTO_FACHADA_INTRO");
 
     Flow arrival = room.Named("DELAY_CUARTO_FACHADA_INTRO");
     arrival.Junction();

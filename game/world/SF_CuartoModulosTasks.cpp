@@ -35,7 +35,7 @@ void SF_CuartoModulosTasks(Room& room) {
                                             "Yselde", "Quorrin", "Quenna"};
     Flow newGame = room.OnNewGame();
     newGame.Junction();
-    newGame.Then().As("DELAY_INTRO").Start("DELAY_CUARTO_MODULOS_INTRO", "DELAY_CUARTO_MODULOS");
+    newGame.Then().As("DELAY_INTRO").Start("DELAY_CUARTO_MODULOS_INTRO");
 
     Flow intro = room.Named("DELAY_CUARTO_MODULOS_INTRO");
     intro.Junction();

@@ -64,9 +64,9 @@ TEST(ContentCheck, NamesWhatLeadsNowhere) {
               },
               "CAJA has no flow NADA"},
              {[](World&, objFriend* flow) {
-                  flow->AddTask("T", "DECIDE", "", "", "START")->AddCondition("HAVE@X", "NADA");
+                  flow->AddTask("T", "DECIDE", "", "", "START")->AddCondition("HAVE@X", "OTRA");
               },
-              "the decision has no last branch ELSE;the flow has no task NADA"},
+              "the decision has no last branch ELSE;the flow has no task OTRA"},
              {[](World&, objFriend* flow) { flow->AddTask("T", "PANEL", "0", "Hola", "START"); },
               "\"Hola\" has no text in English"},
              // The guide is looked up in the room to which the flow has led by then.

@@ -50,6 +50,8 @@ public:
     // The label of the picture that lies over the room ("jason1"), and the press that closes it.
     std::string Screen();
     void CloseScreen();
+    // On the keypad that is open.
+    void Type(const std::string& digits);
 
     void Wait(int frames);
     // Until the action holds, whatever else runs.

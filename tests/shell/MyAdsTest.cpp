@@ -12,11 +12,9 @@ struct Ads : TaskTest {
 
     Ads() {
         w.Game.IsMobileApp = w.Game.ShowAds = true;
-        Glue.SetUp(w.Game, {[this](const std::string&) { return Starts; },
-                            [](const std::string&) {},
-                            [this] { return IsReady; },
-                            [] {},
-                            [this] { Dropped++; }});
+        Glue.SetUp(w.Game,
+                   {[this](const std::string&) { return Starts; }, [](const std::string&) {},
+                    [this] { return IsReady; }, [] {}, [this] { Dropped++; }});
     }
 };
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/core/Actions.h"
 #include "engine/world/objScene.h"
 #include "tests/shell/Program.h"
@@ -65,16 +67,26 @@ TEST(PauseMenu, SavesTheGame) {
     program.Press("mcPresentation.btnMainJugar");
     program.Press("mcPresentation.btnMainContinuar");
     program.Load();
-    program.Press("mcSkipIntroText");
+    program.Tick(10);
+    EXPECT_TRUE(program.Press("mcSkipIntroText"));
     program.Tick(100);
     std::string scene = engine->curScene->Name;
     EXPECT_NE(scene, "CUARTO_FACHADA");
     program.Press("mcSetupGame");
     program.Tick(5);
+
+    // With a file in the place of the folder nothing can be written.
+    std::filesystem::remove_all(program.Folder);
+    std::ofstream(program.Folder) << "";
+    EXPECT_TRUE(program.Press("mcExit.mcSave"));
+    program.Tick(5);
+    EXPECT_TRUE(program.Shows("mcSaveFailed"));
+    EXPECT_TRUE(program.Shows("mcExit.mcSave"));
+    std::filesystem::remove(program.Folder);
+
     EXPECT_TRUE(program.Press("mcExit.mcSave"));
     program.Tick(5);
     EXPECT_FALSE(program.Shows("mcExit"));
-    EXPECT_FALSE(program.Shows("mcSaveFailed"));
 
     program.Start();
     program.Press("mcPresentation.btnMainJugar");

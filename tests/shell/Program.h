@@ -15,7 +15,8 @@ struct Program {
 
     void Start(const std::string& language = "Spanish");
     void Tick(int frames = 1);
-    // Pointer down and up in the middle of a part of the root. False when something else lies there.
+    // Pointer down and up in the middle of a part of the root. False when something else lies
+    // there.
     bool Press(const std::string& part);
     // Until the game can be played.
     void Load();

@@ -9,8 +9,8 @@
 namespace {
 
 // The screens as they are drawn, over a room.
-struct Screens : TaskTest {
-    Screens() {
+struct GameScreens : TaskTest {
+    GameScreens() {
         stage::ReadClipFiles(ASSETS "/clips", w.Classes);
         stage::Clip* root = w.Playing.Root;
         root->Remove(root->Child("mcScreen"));
@@ -35,13 +35,13 @@ struct Screens : TaskTest {
     }
 };
 
-TEST_F(Screens, TheKeypadTellsWhatWasTyped) {
+TEST_F(GameScreens, TheKeypadTellsWhatWasTyped) {
     SetUpKeypad();
     const std::string& typed = w.Root("mcIngresoCodigo.txtCodigo")->Text->Text;
     objTask* task = Open("mcIngresoCodigo", "Teclado");
     EXPECT_EQ(GetVar("CLAVE_INGRESADA").ToText(), "UNDEFINED");
-    for (const char* key : {"btnNum2", "btnLimpiarTablero", "btnNum7", "btnNum0", "btnNum3",
-                            "btnNum9", "btnNum5"})
+    for (const char* key :
+         {"btnNum2", "btnLimpiarTablero", "btnNum7", "btnNum0", "btnNum3", "btnNum9", "btnNum5"})
         Press(std::string("mcIngresoCodigo.") + key);
     EXPECT_EQ(typed, "7039");
     Press("mcIngresoCodigo.btnAceptarTablero");
@@ -56,7 +56,7 @@ TEST_F(Screens, TheKeypadTellsWhatWasTyped) {
     EXPECT_EQ(task->State, kTaskFinished);
 }
 
-TEST_F(Screens, ThereIsAPictureForEveryLookFromNear) {
+TEST_F(GameScreens, ThereIsAPictureForEveryLookFromNear) {
     SetUpCloseUp();
     for (const char* label : {"Celular", "CelularSinJason", "LibroAbierto"}) {
         objTask* task = Open("mcScreen", label);
@@ -66,7 +66,7 @@ TEST_F(Screens, ThereIsAPictureForEveryLookFromNear) {
     }
 }
 
-TEST_F(Screens, EveryWayToLoseHasAHint) {
+TEST_F(GameScreens, EveryWayToLoseHasAHint) {
     GameTexts texts(ASSETS "/texts");
     LoseScreen lose(texts);
     lose.SetUp();

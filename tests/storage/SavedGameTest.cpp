@@ -2,15 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <sstream>
-
 #include "engine/core/Actions.h"
 #include "engine/core/MainLoop.h"
 #include "engine/core/Pause.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/text/objBlockAdmin.h"
 #include "tests/World.h"
+#include "tests/storage/Compare.h"
 
 namespace {
 
@@ -100,8 +98,8 @@ struct Island : World {
 
         BuildChanges();
 
-        objTask* leave = RoomFlow("SALIDA")->AddTask("ENTRA", "SCENE", "CHANGE", "CUARTO_CUEVA",
-                                                     "START");
+        objTask* leave =
+            RoomFlow("SALIDA")->AddTask("ENTRA", "SCENE", "CHANGE", "CUARTO_CUEVA", "START");
         leave->CarryCharacter = false;
     }
 
@@ -170,20 +168,6 @@ struct Island : World {
     objItem* Chest;
     objItem* Crab;
 };
-
-// The lines that are not the same, with the records in which they stand.
-std::string Differences(const std::string& one, const std::string& other) {
-    std::string found;
-    std::string record;
-    std::istringstream left(one);
-    std::istringstream right(other);
-    for (std::string a, b; std::getline(left, a) && std::getline(right, b);) {
-        size_t name = a.find("_$#|_");
-        if (name != a.npos) record = a.substr(name, 40);
-        if (a != b) found += record + ": " + a + " / " + b + "\n";
-    }
-    return one == other ? "" : found.substr(0, 2000) + "...";
-}
 
 struct Moment {
     const char* Name;
@@ -299,26 +283,14 @@ const Moment kMoments[] = {
      }},
 };
 
-// All that can be seen of a clip, and where it lies among the others.
-void Look(const stage::Clip& clip, std::string& seen) {
-    if (!clip.Visible || clip.Alpha <= 0) return;
-    seen += clip.Name;
-    for (double number : {clip.X, clip.Y, clip.ScaleX, clip.ScaleY, clip.Rotation, clip.Alpha})
-        seen += " " + NumberToText(number);
-    seen += " " + std::to_string(clip.Frame()) + (clip.Text ? clip.Text->Text : "") + "\n";
-    for (const stage::Clip* child : clip.Children()) Look(*child, seen);
-}
-
 // The player closes what is open, points at everything and presses it. Answers what there was to
 // see, frame by frame.
-std::vector<size_t> PlayOn(Island& w) {
-    std::vector<size_t> frames;
+std::vector<std::string> PlayOn(Island& w) {
+    std::vector<std::string> frames;
     auto watch = [&](int count) {
         for (int i = 0; i < count; i++) {
             w.Tick();
-            std::string seen;
-            Look(*w.Playing.Root, seen);
-            frames.push_back(std::hash<std::string>()(seen));
+            frames.push_back(Look(*w.Playing.Root));
         }
     };
     auto press = [&](stage::Point at) {
@@ -335,7 +307,8 @@ std::vector<size_t> PlayOn(Island& w) {
     watch(100);
     for (const objItem* item : {w.Crab, w.Chest, w.Guard, w.Hero}) {
         press(item->mc->StagePoint({0, -10}));
-        if (w.Playing.DialogTask) press(w.Root("mcDialogWindow.mcOption2Button")->StagePoint({9, 9}));
+        if (w.Playing.DialogTask)
+            press(w.Root("mcDialogWindow.mcOption2Button")->StagePoint({9, 9}));
     }
     for (double x : {35.0, 95.0, 400.0}) press({x, x < 100 ? 554.0 : 330.0});
     return frames;
@@ -348,7 +321,7 @@ TEST(SavedGame, GoesOnFromAnyMoment) {
         SCOPED_TRACE(moment.Name);
         std::string stored;
         std::string end;
-        std::vector<size_t> seen;
+        std::vector<std::string> seen;
         {
             Island w;
             w.Start();
@@ -363,9 +336,9 @@ TEST(SavedGame, GoesOnFromAnyMoment) {
         EXPECT_TRUE(SaveGame());
         EXPECT_EQ(Differences(stored, w.Store.Read(kSlot)), "");
         w.Tick();
-        std::vector<size_t> seenAgain = PlayOn(w);
-        EXPECT_EQ(std::ranges::mismatch(seen, seenAgain).in1 - seen.begin(), seen.size())
-            << "The first frame that looks different";
+        std::vector<std::string> seenAgain = PlayOn(w);
+        for (size_t frame = 0; frame < seen.size(); frame++)
+            ASSERT_EQ(Differences(seen[frame], seenAgain[frame]), "") << "Frame " << frame;
         EXPECT_EQ(Differences(end, w.Save()), "");
     }
 }

@@ -95,13 +95,26 @@ TEST_F(LifeCycle, AnimationsEndTheirTaskAtTheirMarker) {
     }
 }
 
-TEST_F(LifeCycle, AFinishedTaskRunsAgainOnDemand) {
-    objTask* count = Flow->AddTask("CUENTA", "VAR", "INC", "VECES", "START");
+// An animation that has ended plays once more, by itself and then for its task.
+TEST_F(LifeCycle, AFinishedAnimationAndItsTask) {
+    stage::Clip* graph = Door->mc->Child("mcGraph");
+    w.Animate(graph, "Abre", 5);
+    objTask* open = Flow->AddTask("ABRE", "ITEM", "GOTOANDPLAY", "", "START");
+    open->ItemName = Door->ID;
+    open->Label = "Abre";
+    open->WaitMode = "WAIT";
+    open->EndWaitFrames = 30;
     w.Start();
-    SetVar("VECES", 7);
     InitTasks(Flow);
-    count->StartTask("CUENTA");
-    count->StartTask("NADIE");
-    EXPECT_EQ(GetVar("VECES"), Value("9"));
-    EXPECT_EQ(count->State, 3);
+    w.Run(10);
+    EXPECT_EQ(open->State, kTaskWaitsAtEnd);
+    graph->GotoAndPlay("Abre");
+    w.Run(10);
+    EXPECT_EQ(open->State, kTaskWaitsAtEnd) << "the marker is not for the task any more";
+
+    w.Run(20);
+    EXPECT_EQ(open->State, kTaskFinished);
+    open->StartTask("NADIE");
+    open->StartTask("ABRE");
+    EXPECT_EQ(open->State, kTaskRunning);
 }

@@ -208,8 +208,8 @@ void Go(objTask& task, objItem* walker, Destination place) {
         EndUnreachableWalk(who);
     } else {
         // A thing's target may lie within its own base.
-        bool opens = task.FreeTargetPointIfBlocked.value_or(true) && task.SubKind != "MOUSE" &&
-                     task.SubKind != "CHARACTER";
+        bool isAsked = task.FreeTargetPointIfBlocked.value_or(true) || engine->FastTestingUsed;
+        bool opens = isAsked && task.SubKind != "MOUSE" && task.SubKind != "CHARACTER";
         if (opens) scene->OpenPathToPoint(*place);
         if (!ProcessTerrainClick(*place, who))
             LogFailure("No se pudo alcanzar el destino de la tarea: " + task.ID, place);

@@ -1,0 +1,63 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cctype>
+#include <set>
+
+#include "game/shell/Main.h"
+#include "stage/clips/ClipFiles.h"
+
+namespace {
+
+struct TextsTest : testing::Test {
+    TextsTest() { stage::ReadClipFiles(ASSETS "/clips", Classes); }
+
+    // What is written on clips, and where.
+    std::map<std::string, std::string> DrawnTexts() const {
+        std::map<std::string, std::string> texts;
+        for (const auto& [name, drawn] : Classes.Classes())
+            for (const stage::Layer& layer : drawn->Layers)
+                if (layer.Text) texts[layer.Text->Text] = drawn->Source + ", " + layer.Name;
+        return texts;
+    }
+
+    stage::Library Classes;
+};
+
+bool HasWords(const std::string& text) {
+    return std::any_of(text.begin(), text.end(), [](unsigned char c) { return std::isalpha(c); });
+}
+
+// Bubbles and lists of options hold a sample.
+bool IsFilled(const std::string& place) {
+    return place.ends_with("txtPopUp") || place.ends_with("txtOpcion");
+}
+
+TEST_F(TextsTest, EveryDrawnTextIsTranslated) {
+    std::set<std::string> known;
+    for (const auto& [name, table] : GameTexts(ASSETS "/texts").Tables)
+        for (const TextRow& row : table.Rows) known.insert(row.Texts[0]);
+    for (const auto& [text, place] : DrawnTexts())
+        EXPECT_TRUE(!HasWords(text) || known.contains(text) || IsFilled(place))
+            << place << ": " << text;
+}
+
+// Until the last room has its script, --gtest_also_run_disabled_tests lists what is left.
+TEST_F(TextsTest, DISABLED_EveryTextIsSaidOrDrawn) {
+    stage::SoundPlayer sounds(ASSETS "/sounds");
+    stage::TextStore store(std::filesystem::temp_directory_path() / "vexlings-texts");
+    Main game(Classes, sounds, store);
+    game.Game.SkipPresentation = true;
+    game.Start();
+    for (int i = 0; i < 1000 && !game.Playing.LoadingDone && !game.Playing.GameOver; i++)
+        game.Stage.Tick();
+    auto drawn = DrawnTexts();
+    for (const auto& [name, table] : game.Texts.Tables)
+        for (const TextRow& row : table.Rows)
+            EXPECT_TRUE(row.Used || drawn.contains(row.Texts[0]) ||
+                        // The lose screen's hints, and what a store says about the game.
+                        row.Name.starts_with("GAME_OVER_") || row.Name.starts_with("GOOGLE_PLAY_"))
+                << name << ": " << row.Owner << ", " << row.Flow << ", " << row.Name;
+}
+
+}  // namespace
