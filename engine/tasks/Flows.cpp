@@ -65,6 +65,13 @@ void FinishPanel(bool second) {
     HidePopUp("PANEL", second);
 }
 
+void FinishAllFlows() {
+    // A queued flow that starts meanwhile keeps running.
+    std::vector<objFriend*> flows = engine->FreeFlows;
+    if (engine->curFlowFriend) flows.insert(flows.begin(), engine->curFlowFriend);
+    for (objFriend* flow : flows) FinishFlow(flow);
+}
+
 }  // namespace
 
 void InitTasks(objFriend* flow, const std::string& startTask, objItem* usedOn, bool free) {
@@ -174,13 +181,6 @@ void FinishFlow(objFriend* flow, bool stopFirst) {
         StartQueuedFlow();
     }
     RefreshMouseOver();
-}
-
-void FinishAllFlows() {
-    // A queued flow that starts meanwhile keeps running.
-    std::vector<objFriend*> flows = engine->FreeFlows;
-    if (engine->curFlowFriend) flows.insert(flows.begin(), engine->curFlowFriend);
-    for (objFriend* flow : flows) FinishFlow(flow);
 }
 
 void StopAllTasks(objFriend* flow, bool keepWalkers) {

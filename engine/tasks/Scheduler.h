@@ -23,7 +23,6 @@ void LaunchFlow(const objTask& task);
 
 // Ends a flow; null stands for the main flow. `stopFirst` also ends what its tasks have open.
 void FinishFlow(objFriend* flow = nullptr, bool stopFirst = false);
-void FinishAllFlows();
 // Ends what tasks have open (scene change, screen, bubbles, dialogue, menus) and all walks, then
 // the flow; null stands for all flows.
 void StopAllTasks(objFriend* flow = nullptr, bool keepWalkers = false);

@@ -170,7 +170,6 @@ struct objTask {
     // Armed.
     bool Waiting = false;
     bool HasEnableAction = false;
-    bool HasDisableAction = false;
     std::string EnableAction;
     std::string DisableAction;
     std::string PauseAction;

@@ -39,13 +39,20 @@ std::optional<Cell> MainFloor(CellMap map) {
     return best;
 }
 
-const stage::Clip* PlaceOf(const objTask& task) {
-    const objItem* item = nullptr;
-    if (task.SubKind == "MOVIE") return eval(engine->curScene->Movie, task.MovieName).ToClip();
-    if (task.SubKind == "TARGET") item = task.OwnerFriend->TargetItem;
-    if (task.SubKind == "ITEM") item = FindItem(task.ItemName, &task);
-    if (!item || !item->mc) return nullptr;
-    return task.UseTarget || task.SubKind == "TARGET" ? item->mc->Child("mcTarget") : item->mc;
+// Where a walk leads: the clip, and the name that its task gives it.
+struct Place {
+    std::string Name;
+    const stage::Clip* Clip = nullptr;
+};
+
+Place PlaceOf(const objTask& task) {
+    if (task.SubKind == "MOVIE")
+        return {task.MovieName, eval(engine->curScene->Movie, task.MovieName).ToClip()};
+    bool isTarget = task.SubKind == "TARGET";
+    const objItem* item = isTarget ? task.OwnerFriend->TargetItem : FindItem(task.ItemName, &task);
+    if (!item) return {task.ItemName};
+    if (!item->mc) return {item->ID};
+    return {item->ID, isTarget || task.UseTarget ? item->mc->Child("mcTarget") : item->mc};
 }
 
 bool IsReachable(objScene* scene, stage::Point place) {
@@ -69,12 +76,13 @@ std::vector<std::string> FindUnreachablePlaces() {
         if (task->Kind != "WALK" || !hasPlace || task->LockX || task->LockY || IsDirectWalk(*task))
             continue;
         objScene* scene = engine->curScene = task->OwnerFriend->Item->Scene;
-        const stage::Clip* place = PlaceOf(*task);
-        if (place && IsReachable(scene, scene->Movie->OwnPoint(place->StagePoint()))) continue;
-        std::string name = place ? place->Name : "a missing place";
-        if (place && place->Parent() != scene->Movie) name += " of " + place->Parent()->Name;
-        places.push_back(scene->Name + ": nobody can walk to " + name + " (" + task->ID + " of " +
-                         task->OwnerFriend->Name + ")");
+        Place place = PlaceOf(*task);
+        if (place.Clip && IsReachable(scene, scene->Movie->OwnPoint(place.Clip->StagePoint())))
+            continue;
+        places.push_back(
+            scene->Name +
+            (place.Clip ? ": nobody can walk to " : ": there is no place to stand at ") +
+            place.Name + " (" + task->ID + " of " + task->OwnerFriend->Name + ")");
     }
     engine->curScene = current;
     return places;

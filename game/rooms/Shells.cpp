@@ -1,5 +1,3 @@
-#include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSceneGroup.h"
 #include "game/rooms/RoomScripts.h"
@@ -30,16 +28,11 @@ void SF_CuartoBendyTasks(Room& room) { Shell(room); }
 void SF_CuartoBrunalTasks(Room& room) { Shell(room); }
 void SF_CuartoClaveBendyTasks(Room& room) { Shell(room); }
 void SF_CuartoConejoTasks(Room& room) { Shell(room); }
-void SF_CuartoFantasmaTasks(Room& room) { Shell(room); }
-void SF_CuartoHarleyTasks(Room& room) { Shell(room); }
 void SF_CuartoIslaTasks(Room& room) { Shell(room); }
 void SF_CuartoJabaliTasks(Room& room) { Shell(room); }
 void SF_CuartoMaquinaTasks(Room& room) { Shell(room); }
 void SF_CuartoPrevioBendyTasks(Room& room) { Shell(room); }
-void SF_CuartoPrevioHarleyTasks(Room& room) { Shell(room); }
 void SF_CuartoPrevioJabaliTasks(Room& room) { Shell(room); }
-void SF_CuartoPrevioJasonTasks(Room& room) { Shell(room); }
 void SF_CuartoPrevioSlenderTasks(Room& room) { Shell(room); }
 void SF_CuartoRogerTasks(Room& room) { Shell(room); }
 void SF_CuartoSlenderTasks(Room& room) { Shell(room); }
-void SF_CuartoTumbaZombiesTasks(Room& room) { Shell(room); }

@@ -13,11 +13,15 @@ int main() {
     for (const std::string& fault : stage::ReadClipFiles(ASSETS "/clips", classes))
         std::cerr << fault << "\n";
     stage::SoundPlayer sounds(ASSETS "/sounds");
-    stage::TextStore store(std::filesystem::temp_directory_path() / "vexlings-grids");
+    // No player's settings are read or changed.
+    auto scratch = std::filesystem::temp_directory_path() / "vexlings-grids";
+    stage::TextStore store(scratch);
     Main game(classes, sounds, store);
     game.Game.SkipPresentation = true;
     game.Start();
     std::optional<GridTables> tables = MeasureFloors();
+    std::error_code ignored;
+    std::filesystem::remove_all(scratch, ignored);
     if (!tables) {
         std::cerr << "The game does not load: nothing was stored.\n";
         return 1;

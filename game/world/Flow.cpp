@@ -21,6 +21,12 @@ std::string ClipInCapitals(const std::string& path) {
     return InCapitals(name.starts_with("mc") ? name.substr(2) : name);
 }
 
+std::string FirstFree(const std::string& name, const objFriend& flow) {
+    std::string free = name;
+    for (int i = 2; flow.FindTask(free); i++) free = name + "_" + std::to_string(i);
+    return free;
+}
+
 }  // namespace
 
 Step& Step::Of(const std::string& item) {
@@ -111,7 +117,7 @@ Flow& Flow::As(const std::string& name) {
 Step Flow::Add(const std::string& name, const std::string& kind, const std::string& subKind,
                const Value& value) {
     bool isBranch = _parent.empty();
-    _last = _name.empty() ? name : std::exchange(_name, "");
+    _last = _name.empty() ? FirstFree(name, *Record) : std::exchange(_name, "");
     Step step{Record->AddTask(_last, kind, subKind, value, _parent)};
     if (isBranch) _parent = _last;
     return step;

@@ -10,6 +10,7 @@
 #include "game/world/Characters.h"
 #include "game/world/Floors.h"
 #include "game/world/Room.h"
+#include "game/world/SecretCodes.h"
 #include "stage/Stage.h"
 
 namespace {
@@ -62,7 +63,11 @@ void BringWorld(Document& game, GameTexts& texts) {
         for (const char* room : wing.Rooms)
             AddSceneToGroup(wing.Name, SceneName(room), wing.Character);
 
-    game.InitScenes = AddScenes;
+    game.InitScenes = [] {
+        AddScenes();
+        DrawSecretCodes();
+    };
+    game.OnAfterPerform = ShowSecretCodes;
     for (const RoomRow& row : kRooms)
         game.RoomScripts[RoomScriptName(SceneName(row.Name))] = [&row, &texts] {
             BuildRoom(row, texts);

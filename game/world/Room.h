@@ -53,8 +53,8 @@ struct Step {
 };
 
 // A flow of tasks. `After` says what the following tasks wait for; the first ones wait for the
-// start. Every word names its task as its kind is named everywhere ("GANA_" and the item); `As`
-// gives another name to the next one.
+// start. Every word names its task as its kind is named everywhere ("GANA_" and the item), with a
+// number when the flow has one of that name; `As` gives another name to the next one.
 struct Flow {
     // `name` as the script gave it: the texts stand under it.
     Flow(objItem* item, const std::string& name, TextTable* texts)

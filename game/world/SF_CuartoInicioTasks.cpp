@@ -4,6 +4,8 @@
 namespace {
 
 constexpr char HOLDER[] = "DELAY_CUARTO_INICIO";
+// The one of the seven whom the flows wait for.
+constexpr char LAST[] = "QUORRIN_CUARTO_INICIO";
 constexpr int kFadeFrames = 20;
 
 std::string ItemOf(const std::string& vexling) { return ToUpper(vexling) + "_CUARTO_INICIO"; }
@@ -17,9 +19,6 @@ void Appear(Flow& flow) {
     flow.Add("START_GRUNTHAX_MUSIC", "SCENE", "CHANGE_MUSIC").Holds(8)->Sound = "grunthax_music";
     flow.Then();
 }
-
-// The last one of the seven, for whom the flow waits.
-constexpr char LAST[] = "QUORRIN_CUARTO_INICIO";
 
 void Vanish(Flow& flow, const std::string& sound) {
     flow.As("START_LASER_TRANSFORMA").Sound(sound);

@@ -80,6 +80,8 @@ std::vector<Layer> BodyLayers::Take() {
     _shadow.Name = "mcSombra";
     _shadow.Child = ShadowClass;
     for (auto& [name, layer] : _heads) layer.Name = "mcCabeza";
+    for (Worn& worn : Clothes)
+        if (!worn.When.empty()) worn.Layer.Spans = worn.When;
     std::vector<Layer> layers;
     for (Layer* layer : All())
         if (!layer->Spans.empty()) layers.push_back(std::move(*layer));

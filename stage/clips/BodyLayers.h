@@ -16,6 +16,8 @@ struct Worn {
     DrawingPart Art;
     // Shows it; its drawings follow the joints.
     stage::Layer Layer;
+    // Only on these frames; none means on all.
+    std::vector<Span> When;
 };
 
 // The layers in which a clip shows a jointed body, filled frame by frame in rising order.

@@ -42,9 +42,9 @@ void ClassReader::Read(const SvgNode& element, const std::vector<SvgNode>& child
     for (const SvgNode& child : children)
         if (child.Value("data-kind") == "plan")
             ReadPlan(_reader, _made, child, _reader.Drawings.PlaceOf(child).Matrix(), _parts);
-    if (std::any_of(children.begin(), children.end(), IsPosed)) StartBody(element, look);
 
     std::vector<Frames> states = StatesOf(element, children);
+    if (std::any_of(children.begin(), children.end(), IsPosed)) StartBody(element, look);
     Group whole = {look, {}, {1, _made.Frames, true}};
     auto state = states.begin();
     for (const SvgNode& child : children) {

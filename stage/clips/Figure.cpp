@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "stage/clips/Names.h"
+#include "stage/clips/Timeline.h"
 
 namespace stage {
 namespace {
@@ -224,7 +225,8 @@ std::vector<Worn> Figure::Clothes() {
         if (joint.empty() || joint == "head" || !IsClipName(name)) continue;
         auto art = std::make_shared<Drawing>();
         _reader.Drawings.AddContent(*art, child, _look, _reader.Drawings.PlaceOf(child).Matrix());
-        Worn worn = {joint, {{}, 1, nullptr, art}, {}};
+        Frames frames = {1, _owner.Frames, true};
+        Worn worn = {joint, {{}, 1, nullptr, art}, {}, ReadSpans(_reader.Files, child, frames)};
         worn.Layer.Name = name;
         worn.Layer.Child = &_reader.NewPart(_owner, name, child);
         worn.Layer.Visible = _reader.Drawings.OpacityOf(child) > 0;

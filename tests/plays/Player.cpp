@@ -4,12 +4,15 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/MainLoop.h"
+#include "engine/core/Pause.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/storage/SavedGame.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objMenuItem.h"
@@ -89,24 +92,37 @@ Clip* FindOption(const std::string& option) {
 
 }  // namespace
 
-Player::Player()
-    : _folder(FreshFolder()),
-      _sounds(ASSETS "/sounds"),
-      _store(_folder),
-      Program(Clips(), _sounds, _store, {.Clock = [this] { return _now; }}, "Spanish") {
-    Program.Stage.Random.seed(1);
-    Document& game = Program.Game;
+Player::Player() : _folder(FreshFolder()), _sounds(ASSETS "/sounds"), _store(_folder) {
+    StartProgram();
+}
+
+void Player::StartProgram() {
+    _program.reset();
+    stage::Outside outside = {.Clock = [this] { return _now; }};
+    _program.emplace(Clips(), _sounds, _store, outside, "Spanish");
+    _program->Stage.Random.seed(1);
+    Document& game = _program->Game;
     game.LogEnabled = game.SaveLog = game.SkipPresentation = true;
     // What the rooms lack is listed by the content test; here it counts only if nothing loads.
     std::string fault;
     game.ShowError = [&fault](const std::string& message) { fault = message; };
-    Program.Start();
+    _program->Start();
+    engine->ContinueSavedGame = engine->nSavedGames > 0;
     for (int i = 0; i < 2000 && !engine->LoadingDone && !engine->GameOver; i++) {
         Tick();
         engine->Log.StartupLog = engine->Log.GameLog = "";
     }
     if (!engine->LoadingDone) Fail("the game does not load: " + fault);
     game.ShowError = [this](const std::string& message) { Fail(message); };
+}
+
+void Player::ComeBack() {
+    // A pause closes open menus.
+    if (_ended || engine->GameOver || engine->MenuInvTask || engine->MenuSceneTask) return;
+    HandleBackPressed();
+    Wait(5);
+    if (!SaveGame()) return Fail("the game cannot be saved");
+    StartProgram();
 }
 
 Player::~Player() {
@@ -133,10 +149,10 @@ void Player::ReadLog() {
 }
 
 void Player::Tick() {
-    double passed = 1000 / Program.Stage.FrameRate();
+    double passed = 1000 / _program->Stage.FrameRate();
     _now += passed;
     _sounds.Advance(passed);
-    Program.Stage.Tick();
+    _program->Stage.Tick();
     if (engine->LoadingDone) ReadLog();
 }
 
@@ -166,6 +182,9 @@ void Player::Settle() {
 
 void Player::Begin(const std::string& step) {
     Settle();
+    // Set for a second run of all plays, in which the player leaves the game every few steps.
+    const char* often = std::getenv("VEXLINGS_COME_BACK");
+    if (often && ++_steps % std::atoi(often) == 0) ComeBack();
     _step = step;
 }
 
@@ -184,15 +203,15 @@ void Player::WaitFor(const std::string& action) {
 // Presses
 
 void Player::PressAt(Point at) {
-    Program.Stage.PointerDown(at);
-    Program.Stage.PointerUp(at);
+    _program->Stage.PointerDown(at);
+    _program->Stage.PointerUp(at);
     Tick();
 }
 
 void Player::PressPart(Clip* part, const std::string& name) {
     if (_ended) return;
     if (!part) return Fail(name + " has nothing to press");
-    stage::Stage& stage = Program.Stage;
+    stage::Stage& stage = _program->Stage;
     const Clip* above = nullptr;
     for (Point at : PlacesOn(*part)) {
         stage.PointerMove(at);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <optional>
 #include <string>
 
 #include "game/shell/Main.h"
@@ -74,12 +75,16 @@ public:
     void Unlearn(const std::string& action);
     void LetHappen(const std::string& flow, const std::string& item);
 
+    // Leaves the game and starts the program anew, to go on where it was.
+    void ComeBack();
+
     // Presses texts away instead of reading them.
     bool Hurries = false;
     // The most frames that a step may take.
     int Patience = 6000;
 
 private:
+    void StartProgram();
     void Begin(const std::string& step);
     void Fail(const std::string& reason);
     void Tick();
@@ -98,7 +103,6 @@ private:
     stage::TextStore _store;
     std::string _step = "Player";
     bool _ended = false;
-
-public:
-    Main Program;
+    std::optional<Main> _program;
+    int _steps = 0;
 };

@@ -7,6 +7,7 @@
 #include "engine/core/Pause.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/text/objVoice.h"
 #include "tests/World.h"
 #include "tests/storage/Compare.h"
 
@@ -139,7 +140,16 @@ struct Island : World {
         objBlock* menu = talk.AddBlock("MENU", "", "", "O");
         menu->AddOption("¿Quién eres?", "NOMBRE", true);
         menu->AddOption("Adiós.", "").FinishDialog = true;
-        talk.AddBlock("NOMBRE", Guard->ID, "MENU")->Message = "El guardia, ¿quién si no?";
+        objBlock* answer = talk.AddBlock("NOMBRE", Guard->ID, "MENU");
+        answer->Message = "El guardia, ¿quién si no?";
+        answer->VoiceLine = "Pierde";
+        // With lips that move along.
+        stage::Clip* mouth = Mark(Playing.curScene->Movie, "mcBoca", {600, 340, 9, 9});
+        mouth->Visible = true;
+        Animate(mouth, "Habla", 7, "");
+        objVoice* voice = Guard->AddVoice();
+        voice->SetMovies("", "mcCuartoPlaya.mcBoca", "", "", "");
+        voice->AddDialog("Pierde", {200, 300, 900, 1000});
     }
 
     void StartFlow(const std::string& name, bool free = false) {

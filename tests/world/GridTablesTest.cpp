@@ -79,9 +79,9 @@ TEST(GridTables, NameThePlacesThatNobodyReaches) {
     w.Start();
     EXPECT_EQ(FindUnreachablePlaces(),
               (std::vector<std::string>{
-                  "CUARTO_A: nobody can walk to mcTarget of mcLampara (CAMINA of MOUSECUARTOA)",
+                  "CUARTO_A: nobody can walk to LAMPARA (CAMINA of MOUSECUARTOA)",
                   "CUARTO_A: nobody can walk to mcGuiaLejos (VA of MCGUIALEJOS)",
-                  "CUARTO_A: nobody can walk to a missing place (VA of MCGUIANADA)"}));
+                  "CUARTO_A: there is no place to stand at mcGuiaNada (VA of MCGUIANADA)"}));
 }
 
 // The developer's service on a free port of this machine.
