@@ -130,14 +130,6 @@ struct Engine {
     std::vector<PausedMovie> PlayingMovies;
     // All that could, parents first: they bring their children back.
     std::vector<PausedMovie> FramesAtPause;
-    // The countdown as it stood when the pause began.
-    bool mcTimerVisible = false;
-    bool mcTimerVisible2 = false;
-    std::string mcTimerText;
-    std::string mcTimerText2;
-    bool btnContinuarVisible = false;
-    bool btnAlcanzarVisible = false;
-    bool btnPausarVisible = false;
 
     // The player's setting, and whether the game offers it at all.
     bool AutoSave = true;
@@ -312,8 +304,6 @@ struct Engine {
     // 1 when a stored game was found at start-up, and the release that has written it.
     int nSavedGames = 0;
     int SavedVersion = -1;
-    // What the player has typed into the keypad.
-    std::string TextoIngresoCodigo;
 };
 
 // The one engine of the running program; whoever owns it sets this.

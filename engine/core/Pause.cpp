@@ -111,21 +111,6 @@ void CloseMenus() {
         if (task) task->Finish();
 }
 
-std::string TimerText(const char* name) {
-    const stage::Clip* text = engine->Root->Find(std::string(name) + ".txtTimer");
-    return text && text->Text ? text->Text->Text : "";
-}
-
-void StoreTimerPanel() {
-    engine->mcTimerVisible = IsShown("mcTimer");
-    engine->mcTimerVisible2 = IsShown("mcTimer2");
-    engine->mcTimerText = TimerText("mcTimer");
-    engine->mcTimerText2 = TimerText("mcTimer2");
-    engine->btnContinuarVisible = IsShown("btnTimerContinuar");
-    engine->btnAlcanzarVisible = IsShown("btnTimerAlcanzar");
-    engine->btnPausarVisible = IsShown("btnTimerPausar");
-}
-
 void EndSave(bool saved) {
     bool askedByPlayer = !engine->AutoSaving;
     engine->AutoSaving = false;
@@ -268,7 +253,6 @@ void PauseGame() {
     PauseMinigames();
     NoteAllFrames();
     CloseMenus();
-    StoreTimerPanel();
 }
 
 void RestartGame() {

@@ -5,6 +5,7 @@
 #include "engine/storage/Fields.h"
 #include "engine/storage/Records.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/Screens.h"
 #include "engine/world/objScene.h"
 
 using stage::Clip;
@@ -34,9 +35,11 @@ bool Arrange(Clip& clip, const std::vector<std::string>& names) {
 
 void ClipFields(Fields& fields, Clip& clip) {
     int frame = clip.Frame();
-    fields(frame);
+    bool plays = clip.Playing();
+    fields(frame, plays);
     // With the frame come the children that are listed below.
-    if (fields.Reads() && clip.Class()) fields.Require(clip.GotoAndStop(frame));
+    if (fields.Reads() && clip.Class())
+        fields.Require(plays ? clip.GotoAndPlay(frame) : clip.GotoAndStop(frame));
     fields(clip.Visible, clip.Alpha, clip.X, clip.Y, clip.ScaleX, clip.ScaleY, clip.Rotation,
            clip.TakesInput, clip.ChildrenTakeInput);
     if (ClipData* data = clip.Data.get())
@@ -49,9 +52,34 @@ void ClipFields(Fields& fields, Clip& clip) {
         if (!child->Name.empty()) ClipFields(fields, *child);
 }
 
+// What lies over the rooms, apart from texts, menus and screens.
+constexpr const char* kOverlays[] = {"mcTimer",         "mcTimer2",         "mcXFiles",
+                                     "mcSkipIntroText", "txtVersion",       "btnTimerAlcanzar",
+                                     "btnTimerPausar",  "btnTimerContinuar"};
+
 }  // namespace
 
+void OverlayFields(Fields& fields) {
+    for (const char* name : kOverlays) {
+        Clip* clip = engine->Root->Child(name);
+        if (!clip) continue;
+        ClipFields(fields, *clip);
+        for (Clip* part : clip->Children())
+            if (part->Text) fields(part->Text->Text);
+    }
+}
+
 void SceneClipFields(Fields& fields, const objScene& scene) { ClipFields(fields, *scene.Movie); }
+
+void ScreenFields(Fields& fields) {
+    if (!engine->ScreenTask) return;
+    if (fields.Reads()) ShowScreen(engine->ScreenTask);
+    fields.Require(engine->curMovieScreen);
+    if (!engine->curMovieScreen) return;
+    ClipFields(fields, *engine->curMovieScreen);
+    // What the player has typed into the keypad.
+    if (Clip* typed = engine->curMovieScreen->Child("txtCodigo")) fields(typed->Text->Text);
+}
 
 void PlayingMovieFields(Fields& fields) {
     fields.Each(engine->PlayingMovies,

@@ -29,7 +29,7 @@ void CollectHeldTasks(const stage::Clip& clip, std::set<const objTask*>& held) {
 // Those that something can still come of. All others begin anew when their flow does.
 std::vector<objTask*> LiveTasks() {
     std::set<const objTask*> held;
-    CollectHeldTasks(*engine->Root, held);
+    for (const objScene* scene : engine->Scenes) CollectHeldTasks(*scene->Movie, held);
     std::vector<objTask*> live;
     for (objTask* task : engine->Tasks) {
         bool runs = task->OwnerFriend && task->OwnerFriend->State != 0;
@@ -78,9 +78,7 @@ void EngineFields(Fields& fields) {
     for (objFamily* family : play.ItemCounters) fields(family->nCollected);
     BubbleFields(fields, play.PopUp);
     BubbleFields(fields, play.PopUp2);
-    fields(play.mcTimerVisible, play.mcTimerVisible2, play.mcTimerText, play.mcTimerText2,
-           play.btnAlcanzarVisible, play.btnPausarVisible, play.btnContinuarVisible);
-    fields(play.TextoIngresoCodigo, play.LastActiveMovieChar);
+    fields(play.LastActiveMovieChar);
     fields.Require(play.curScene);
 }
 
@@ -116,10 +114,4 @@ void MinigameFields(Fields& fields) {
         fields(game->State, own);
         if (fields.Reads()) CallOperation(game->Movie, "Load", own);
     }
-}
-
-void XFilesFields(Fields& fields) {
-    stage::Clip* panel = engine->Root->Child("mcXFiles");
-    stage::Clip* text = panel ? panel->Child("txtTexto1") : nullptr;
-    if (text && text->Text) fields(text->Text->Text, panel->Alpha, panel->Visible);
 }

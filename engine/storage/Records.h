@@ -14,6 +14,9 @@ void SceneClipFields(Fields& fields, const objScene& scene);
 // What plays by itself once the pause ends.
 void PlayingMovieFields(Fields& fields);
 void MaskFields(Fields& fields);
+void OverlayFields(Fields& fields);
+// The screen over the room, if one is up. Its task must be known already.
+void ScreenFields(Fields& fields);
 
 // The world (WorldRecords.cpp)
 void TerrainFields(Fields& fields);
@@ -30,7 +33,6 @@ void InventoryFields(Fields& fields);
 void FriendFields(Fields& fields);
 void TaskFields(Fields& fields);
 void MinigameFields(Fields& fields);
-void XFilesFields(Fields& fields);
 
 // Conversations (DialogRecords.cpp)
 void VoiceFields(Fields& fields);

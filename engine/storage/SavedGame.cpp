@@ -11,11 +11,12 @@
 #include "engine/storage/Fields.h"
 #include "engine/storage/LocalStorage.h"
 #include "engine/storage/Records.h"
-#include "engine/storage/RestoreStage.h"
 #include "engine/storage/SaveBuffer.h"
 #include "engine/storage/Settings.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/DialogWindow.h"
+#include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"
@@ -83,7 +84,8 @@ std::vector<SaveRecord> SaveRecords() {
                                    {"SortRules.txt", SortRuleFields},
                                    {"Tasks.txt", TaskFields},
                                    {"BlockAdmin.txt", BlockAdminFields},
-                                   {"xFiles.txt", XFilesFields},
+                                   {"Overlays.txt", OverlayFields},
+                                   {"Screen.txt", ScreenFields},
                                    {"Blocks.txt", BlockFields},
                                    {"Minigames.txt", MinigameFields}});
     for (const objCustomData* data : engine->CustomData)
@@ -107,12 +109,26 @@ bool ReadRecord(const SaveBuffer& buffer, const SaveRecord& record) {
     return false;
 }
 
+void RestoreDialogOptions() {
+    const objBlockAdmin& manager = *engine->DialogManager;
+    bool isOpen = manager.DialogWindowVisible && manager.curBlock;
+    EmptyDialogWindow();
+    if (isOpen) manager.curBlock->ShowBlockOptions();
+    if (engine->DialogTask) LockDialogs(engine->DialogsLocked);
+}
+
+// What the engine shows by itself as soon as it knows the state of the game.
+void ShowRestored() {
+    ResumeWalkers();
+    engine->Inventory.ShowInventory(engine->Inventory.Visible);
+    RestorePopUp(engine->PopUp);
+    RestorePopUp(engine->PopUp2);
+    RestoreDialogOptions();
+}
+
 }  // namespace
 
 bool SaveGame() {
-    const stage::Clip* code = engine->Root->Find("mcIngresoCodigo.txtCodigo");
-    engine->TextoIngresoCodigo = code && code->Text ? code->Text->Text : "";
-
     SaveBuffer buffer;
     WriteRecord(buffer, kWorld);
     for (const SaveRecord& record : SaveRecords()) WriteRecord(buffer, record);
@@ -134,10 +150,7 @@ bool LoadGame() {
     bool isRead = true;
     for (const SaveRecord& record : SaveRecords()) isRead = isRead && ReadRecord(*buffer, record);
     engine->Stage->MarkersOff = false;
-    if (isRead) {
-        ResumeWalkers();
-        RestoreStage();
-    }
+    if (isRead) ShowRestored();
     engine->LoadingGame = false;
     return isRead;
 }

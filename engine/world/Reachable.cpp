@@ -55,6 +55,16 @@ Place PlaceOf(const objTask& task) {
     return {item->ID, isTarget || task.UseTarget ? item->mc->Child("mcTarget") : item->mc};
 }
 
+// The room of the flow's item; what is carried may lead to a place of another one.
+objScene* RoomOf(const objTask& task) {
+    objScene* own = task.OwnerFriend->Item->Scene;
+    bool isCarried = task.OwnerFriend->EntryInvTask && task.SubKind == "MOVIE";
+    if (!isCarried || eval(own->Movie, task.MovieName).ToClip()) return own;
+    for (objScene* scene : engine->Scenes)
+        if (eval(scene->Movie, task.MovieName).ToClip()) return scene;
+    return own;
+}
+
 bool IsReachable(objScene* scene, stage::Point place) {
     std::optional<Cell> start = MainFloor(scene->Grid.TerrenoMap);
     if (!start || !scene->Grid.BoundsHold(place)) return false;
@@ -75,7 +85,7 @@ std::vector<std::string> FindUnreachablePlaces() {
         // Who keeps to a line does not go to the place itself.
         if (task->Kind != "WALK" || !hasPlace || task->LockX || task->LockY || IsDirectWalk(*task))
             continue;
-        objScene* scene = engine->curScene = task->OwnerFriend->Item->Scene;
+        objScene* scene = engine->curScene = RoomOf(*task);
         Place place = PlaceOf(*task);
         if (place.Clip && IsReachable(scene, scene->Movie->OwnPoint(place.Clip->StagePoint())))
             continue;

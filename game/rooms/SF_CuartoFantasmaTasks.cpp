@@ -79,11 +79,11 @@ void Caught(Room& room) {
 
     caught.Branch("DUMMY_2").Junction();
     caught.Remember("PIERDE_FANTASMA_1");
-    caught.Glide(GHOST, "mcGuiaSaleFantasma", 20).Holds(20);
     Scare(caught);
     caught.Turn(RIGHT);
-    caught.After("MUEVE_FANTASMA_CUARTO_FANTASMA_GUIA_SALE_FANTASMA");
-    caught.Say("PANEL_ASUSTADO");
+    caught.Glide(GHOST, "mcGuiaSaleFantasma", 20).Holds(20);
+    caught.Then();
+    caught.Say("PANEL_ASUSTADO", GHOST);
     caught.As("DELAY_ASUSTA").Start(SCARE);
 }
 

@@ -40,11 +40,11 @@ void NotebookReturns(Room& room) {
     Flow book = room.Named("DELAY_CUARTO_RYUK_LIBRO");
     book.Junction();
     book.Then();
+    book.GoTo("CUARTO_RYUK", RIGHT);
     book.Relocate("mcQuenna", "CUARTO_RYUK");
     book.Control("mcQuenna");
     book.Place("QUENNA_CUARTO_RYUK", "mcGuiaInicioQuenna");
     book.Hide("QUENNA_CUARTO_PREVIO_RYUK");
-    book.GoTo("CUARTO_RYUK", RIGHT);
     book.Show("AUX_LIBRO");
     book.Add("DESTROY_EVENTS_RYUK", "DESTROY_EVENTS", "", RYUK);
 

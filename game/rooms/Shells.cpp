@@ -23,16 +23,10 @@ void Shell(Room& room) {
 }  // namespace
 
 // Delete a room's line once its script is there.
-void SF_CuartoAlienTasks(Room& room) { Shell(room); }
 void SF_CuartoBendyTasks(Room& room) { Shell(room); }
-void SF_CuartoBrunalTasks(Room& room) { Shell(room); }
 void SF_CuartoClaveBendyTasks(Room& room) { Shell(room); }
-void SF_CuartoConejoTasks(Room& room) { Shell(room); }
 void SF_CuartoIslaTasks(Room& room) { Shell(room); }
-void SF_CuartoJabaliTasks(Room& room) { Shell(room); }
 void SF_CuartoMaquinaTasks(Room& room) { Shell(room); }
 void SF_CuartoPrevioBendyTasks(Room& room) { Shell(room); }
-void SF_CuartoPrevioJabaliTasks(Room& room) { Shell(room); }
 void SF_CuartoPrevioSlenderTasks(Room& room) { Shell(room); }
-void SF_CuartoRogerTasks(Room& room) { Shell(room); }
 void SF_CuartoSlenderTasks(Room& room) { Shell(room); }

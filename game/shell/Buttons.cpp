@@ -21,7 +21,8 @@ Clip* Find(Clip* screen, const std::string& part) {
 void ShowLook(Clip* button, const char* look) {
     Clip* face = button->Child("mcFace");
     if (!face) {
-        button->GotoAndPlay(look);
+        // A look that is there already would play on into the next one.
+        if (button->Frame() != button->LabelFrame(look)) button->GotoAndPlay(look);
         return;
     }
     auto depth = [face] { return face->Frame() == face->LabelFrame(kPressed) ? kDepth : 0; };

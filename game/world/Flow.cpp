@@ -316,6 +316,10 @@ Step Flow::WalkTo(const std::string& guide, const std::string& side) {
     return step;
 }
 
+Step Flow::WalkToItem(const std::string& item, const std::string& side) {
+    return Add("CAMINAR_" + item, "WALK", "ITEM").Of(item).Facing(side);
+}
+
 Step Flow::WalkUpTo(const std::string& characterClip, const std::string& otherClip,
                     const std::string& guide) {
     Step step = Add("CAMINA_A_" + ClipInCapitals(otherClip), "WALK", "CHARACTER").By(characterClip);

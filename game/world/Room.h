@@ -123,6 +123,7 @@ struct Flow {
     // Characters
     Step WalkToTarget(const std::string& side);
     Step WalkTo(const std::string& guide, const std::string& side = "");
+    Step WalkToItem(const std::string& item, const std::string& side);
     // A character walks up to another one, to a point that this one's clip or the room names.
     Step WalkUpTo(const std::string& characterClip, const std::string& otherClip,
                   const std::string& guide);

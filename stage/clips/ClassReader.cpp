@@ -9,9 +9,9 @@
 namespace stage {
 namespace {
 
-bool IsState(const SvgNode& element) { return element.Has("data-label"); }
-
 bool IsPosed(const SvgNode& element) { return element.Has("data-poses"); }
+
+bool IsState(const SvgNode& element) { return element.Has("data-label") || IsPosed(element); }
 
 std::vector<std::string> Words(const std::string& text) {
     std::vector<std::string> words;
@@ -124,7 +124,8 @@ void ClassReader::AddState(const SvgNode& state, const Group& whole, const Frame
 
 void ClassReader::AddLabels(const SvgNode& state, const Frames& frames) {
     std::vector<std::string> labels = Words(state.Value("data-label"));
-    if (labels.empty()) _reader.Files.Fault(state, "data-label is empty");
+    if (labels.empty() && state.Has("data-label"))
+        _reader.Files.Fault(state, "data-label is empty");
     for (const std::string& label : labels)
         if (!_made.Labels.try_emplace(label, frames.First).second)
             _reader.Files.Fault(state, "a second label \"" + label + "\"");
@@ -132,7 +133,8 @@ void ClassReader::AddLabels(const SvgNode& state, const Frames& frames) {
 
 void ClassReader::AddMarks(const SvgNode& state, const Frames& frames) {
     std::vector<Marker> marks = ReadMarks(_reader.Files, state, frames);
-    bool isFirst = frames.First == 1;
+    // Without a label it never stands still.
+    bool isFirst = frames.First == 1 && state.Has("data-label");
     if (isFirst) marks.insert(marks.begin(), {1, IsFigure ? "stop" : "rest", ""});
     bool onlySounds = std::all_of(marks.begin() + isFirst, marks.end(),
                                   [](const Marker& mark) { return mark.Word == "sound"; });

@@ -25,7 +25,13 @@ Figure::Figure(ClipReader& reader, const ClipClass& owner, const SvgNode& elemen
       _owner(owner),
       _element(element),
       _look(look),
-      _body(element.Value("data-body")) {
+      _body(element.Value("data-body")),
+      _drawnIn(element.File) {
+    if (size_t hash = _body.find('#'); hash != _body.npos) {
+        if (SvgNode torso = reader.Files.Find(*element.File, _body + "-torso-front"))
+            _drawnIn = torso.File;
+        _body.erase(0, hash + 1);
+    }
     _lengths.FacesLeft = element.Value("data-facing") == "left";
     if (!_body.empty()) ReadLengths();
 }
@@ -54,7 +60,7 @@ void Figure::ReadLengths() {
 }
 
 SvgNode Figure::PartNode(const std::string& name) const {
-    return _reader.Files.Find(*_element.File, "#" + _body + "-" + name);
+    return _reader.Files.Find(*_drawnIn, "#" + _body + "-" + name);
 }
 
 std::shared_ptr<const Drawing> Figure::Part(const std::string& name) {
@@ -136,7 +142,7 @@ const ClipClass* Figure::Shadow() {
 std::vector<std::string> Figure::Faces(const std::vector<std::string>& starts) const {
     std::vector<std::string> faces = {"Normal"};
     for (const std::string& start : starts) {
-        for (const auto& [id, node] : _element.File->Ids) {
+        for (const auto& [id, node] : _drawnIn->Ids) {
             if (!id.starts_with(start + "-")) continue;
             std::string face = id.substr(start.size() + 1);
             bool isFace =
@@ -154,7 +160,7 @@ std::shared_ptr<const Drawing> Figure::HeadArt(const Posture& posture, const std
         if (node) art->Parts.push_back({{}, 1, nullptr, _reader.Drawings.Shared(node, _look)});
     };
     if (!posture.Heads.empty()) {
-        add(_reader.Files.Find(*_element.File, "#" + posture.Heads + "-" + face));
+        add(_reader.Files.Find(*_drawnIn, "#" + posture.Heads + "-" + face));
         return art;
     }
     // From the front long hair falls behind the body.

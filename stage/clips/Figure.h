@@ -38,8 +38,9 @@ private:
     const ClipClass& _owner;
     SvgNode _element;
     Look _look;
-    // The first part of the names of this figure's drawings.
+    // The first part of the names of this figure's drawings, and the file that holds them.
     std::string _body;
+    const SvgFile* _drawnIn;
     BodyLengths _lengths;
     std::map<std::string, Posture> _found;
     std::map<std::string, const ClipClass*> _heads;
