@@ -48,25 +48,48 @@ void CheckFlow(Report& report, const objFriend& flow) {
     CheckTexts(report, place, flow.Messages2);
     for (const objTask* task : flow.Tasks) {
         std::string at = place + ", " + task->ID + " (" + task->Kind + " " + task->SubKind + ")";
+        if (flow.FindTask(task->ID) != task) report.Add(at, "a second task of that name");
         CheckTexts(report, at, task->Messages);
         for (const objMenuItem& option : task->MenuItems) CheckTexts(report, at, option.Messages);
         CheckTask(*task, [&](const std::string& fault) { report.Add(at, fault); });
     }
 }
 
-void CheckCostumes(Report& report, const std::string& place, const stage::Clip* clip,
+// A part may be there on some of a clip's frames only.
+bool HasPart(const stage::ClipClass& whole, const std::string& path) {
+    size_t dot = path.find('.');
+    for (const stage::Layer& layer : whole.Layers) {
+        if (layer.Name != path.substr(0, dot)) continue;
+        if (dot == path.npos) return true;
+        if (layer.Child && HasPart(*layer.Child, path.substr(dot + 1))) return true;
+    }
+    return false;
+}
+
+void CheckCostumes(Report& report, const std::string& place,
+                   const std::vector<const stage::Clip*>& copies,
                    const std::vector<objDisfraz>& costumes) {
     for (const objDisfraz& costume : costumes) {
-        std::string path = costume.MoviePath;
-        std::ranges::replace(path, '/', '.');
-        if (clip && !clip->Find(path)) report.Add(place, "there is no clip " + costume.MoviePath);
+        auto wears = [&](const stage::Clip* clip) {
+            return clip->Class() && HasPart(*clip->Class(), costume.MoviePath);
+        };
+        if (!copies.empty() && std::ranges::none_of(copies, wears))
+            report.Add(place, "there is no clip " + costume.MoviePath);
     }
+}
+
+std::vector<const stage::Clip*> CopiesOf(const objMovieCharacter& who) {
+    std::vector<const stage::Clip*> copies;
+    for (const objScene* scene : engine->Scenes)
+        if (const objItem* item = scene->GetItemByMovieName(who.MovieName))
+            copies.push_back(item->mc);
+    return copies;
 }
 
 void CheckItem(Report& report, const objItem& item) {
     std::string place = item.Scene->Name + ", " + item.ID;
     CheckTexts(report, place, item.Messages);
-    CheckCostumes(report, place, item.mc, item.Disfraces);
+    if (item.mc) CheckCostumes(report, place, {item.mc}, item.Disfraces);
     for (const objFriend* flow : item.Friends) CheckFlow(report, *flow);
 }
 
@@ -98,7 +121,7 @@ std::vector<std::string> CheckContent() {
             report.Add(scene->Name, "there is no sound " + sound);
     for (const objItem* item : engine->Items) CheckItem(report, *item);
     for (const objMovieCharacter* who : engine->MovieCharacters)
-        CheckCostumes(report, who->MovieName, who->CurMovie, who->Disfraces);
+        CheckCostumes(report, who->MovieName, CopiesOf(*who), who->Disfraces);
     for (const objBlock* block : engine->DialogManager->Blocks) CheckConversation(report, *block);
     engine->curScene = shown;
     return report.Faults;

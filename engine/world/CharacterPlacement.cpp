@@ -112,6 +112,8 @@ void objScene::ChangeCharacter(const std::string& itemName, bool keepScene, bool
     item->RemoveMouseEvents();
 
     if (objItem* old = CurCharacterItem) {
+        // Whoever is controlled lets presses through; now it is pressed again.
+        if (stage::Clip* graph = old->mc->Child("mcGraph")) graph->Visible = true;
         old->AddMouseEvents();
         const objItem* onScreen = engine->curScene ? engine->curScene->CurCharacterItem : nullptr;
         bool controlled = onScreen && onScreen->MovieCharacter == old->MovieCharacter;

@@ -4,6 +4,7 @@
 namespace {
 
 constexpr char GHOST[] = "FANTASMA_CUARTO_FANTASMA";
+constexpr char HOLLIS[] = "HOLLIS_CUARTO_FANTASMA";
 constexpr char PAINTING[] = "CUADRO_FANTASMA";
 constexpr char SKATEBOARD[] = "SKATE_FANTASMA";
 constexpr char FIREWOOD[] = "LENA_FANTASMA";
@@ -219,7 +220,7 @@ void Remote(Thing remote) {
     press.Remember("DESACTIVA_TIMER_FANTASMA_MOISES");
     press.Remember("APRETO_CONTROL_FANTASMA");
     press.Turn(RIGHT);
-    press.As("APRIETA_CONTROL").Play(CURRENT, "AprietaControlFantasma").Waits();
+    press.As("APRIETA_CONTROL").Play(HOLLIS, "AprietaControlFantasma").Waits();
     press.Lose("CONTROL_INV");
     press.After("APRIETA_CONTROL").As("ORIENTA_LEFT_2").Turn(LEFT);
 
@@ -374,7 +375,7 @@ void SF_CuartoFantasmaTasks(Room& room) {
     Lost(room);
 
     NoClick(room.Character(GHOST, "mcFantasma"));
-    NoClick(room.Character("HOLLIS_CUARTO_FANTASMA", "mcHollis"));
+    NoClick(room.Character(HOLLIS, "mcHollis"));
     LaySkateboard(room.Item("AUX_SKATE", "mcAuxSkate").IgnoresPointer());
     Thing painting = room.Item(PAINTING, "mcCuadroFantasma").IgnoresPointer();
     painting->AlwaysWalkable = true;

@@ -217,7 +217,7 @@ void SF_CuartoRogerTasks(Room& room) {
     room.OnNewGame().Junction();
     Entry(room);
 
-    Thing roger = room.Character(ROGER, "mcRoger");
+    Thing roger = room.Item(ROGER, "mcRoger");
     Talk(roger);
     roger.OnUse("ZANAHORIA").Say("COMENTA_PROBLEMA");
     NoClick(room.Character("YSELDE_CUARTO_ROGER", "mcYselde"));

@@ -162,7 +162,7 @@ void Lost(Room& room) {
     lose.Add("ENCIENDE_JASON", "ITEM", "ALPHA", 100).Of(SLEEPER)->AlphaMode = "DIRECT";
     lose.Place(SLEEPER, "mcGuiaInicioJason");
     lose.Remember("ACTIVA_CHECKZONE_JASON");
-    lose.ShowClip("mcLineaDangerZoneJason");
+    lose.ShowClip("Main.Root.mcCuartoJason.mcLineaDangerZoneJason");
     lose.Turn(RIGHT, WINNER);
     lose.Gain("LAPICERO_LIBRO_INV");
     lose.Gain("LIBRO_RYUK_INV");

@@ -21,7 +21,7 @@ struct Act {
 void Together(Flow& flow, const std::vector<Act>& acts) {
     std::vector<std::string> tasks;
     for (const Act& act : acts) tasks.push_back(flow.Play(act.Grave, act.Label).Waits()->ID);
-    Step done = flow.After(tasks[0]).Junction();
+    Step done = flow.After(tasks[0]).Junction("TODOS");
     for (size_t i = 1; i < tasks.size(); i++) done.AndAfter(tasks[i]);
     flow.Then();
 }
@@ -59,16 +59,19 @@ void PogoStickReturns(Flow& flow) {
     flow.Hide("RESORTERA_ZOMBIE");
 }
 
-// All four are up, and he sits behind the wall.
+// All four are up, and one of them comes round the wall behind which he hides.
 void FourAttack(Room& room) {
     Flow attack = room.Named("DELAY_CUARTO_TUMBA_ZOMBIES_ATAQUE_2");
     attack.Junction();
-    attack.Then().LockFace("Asustado");
+    attack.Then();
+    attack.LockFace("Asustado");
+    attack.Forward("TUMBA02");
     Together(attack, {{"TUMBA01", "Camina"},
                       {"TUMBA02", "Camina02"},
                       {"TUMBA03", "Camina02"},
                       {"TUMBA04", "Camina02"}});
     Bite(attack, "TUMBA02");
+    attack.Forward("TUMBA02", false);
     PogoStickReturns(attack);
     TryAgain(attack, "ZombieTumba02", false);
 }
@@ -80,8 +83,8 @@ void TwoAttack(Room& room) {
     attack.Then();
     attack.BlockInput();
     attack.LockFace("Asustado");
-    Together(attack, {{"TUMBA03", "Camina02"}, {"TUMBA04", "Camina03"}});
     attack.Forward("TUMBA04");
+    Together(attack, {{"TUMBA03", "Camina02"}, {"TUMBA04", "Camina03"}});
     Bite(attack, "TUMBA04", "02");
     attack.Forward("TUMBA04", false);
     PogoStickReturns(attack);
@@ -127,7 +130,7 @@ void Rise(Room& room) {
                     {"TUMBA04", "MoveTapa"}});
     Together(rise,
              {{"TUMBA01", "Sale"}, {"TUMBA02", "Sale"}, {"TUMBA03", "Sale"}, {"TUMBA04", "Sale"}});
-    rise.Junction().Holds(7);
+    rise.Junction("PAUSA").Holds(7);
     rise.Then().BlockInput();
     rise.Then()
         .Decide("DECIDE_USO_RESORTERA")
@@ -227,6 +230,7 @@ void Shoot(Thing wall) {
     shot.Play(WALL, "Cae").Waits();
     shot.Then();
     shot.Stop(WALL, "Caido");
+    shot.Forward(WALL, false);
     shot.Lose("BALLESTA");
     shot.Show(CURRENT);
     shot.FadeOut("RESORTERA_ZOMBIE", 10);
@@ -293,6 +297,6 @@ void SF_CuartoTumbaZombiesTasks(Room& room) {
     ExitArrow(room, "IZQUIERDA", "CUARTO_PREVIO_FANTASMA", BACK, "mcFlechaAbajo.mcTarget");
 
     room.Hide({"mcArbolZombie", "mcResorteraZombie", "mcAuxSemilla", "mcArbolCaido"});
-    room.SortRule({"RESORTERA_ZOMBIE", WALL, "AUX_SUELP_TUMBAS", "AUX_SUEL_PARED", "AUX_SEMILLA",
-                   "TUMBA01", "TUMBA03", "ARBOL_CAIDO", HAND, "TUMBA04", "TUMBA02", TREE});
+    room.SortRule({"RESORTERA_ZOMBIE", WALL, "TUMBA01", "TUMBA03", "ARBOL_CAIDO", HAND, "TUMBA04",
+                   "TUMBA02", TREE});
 }

@@ -23,10 +23,5 @@ void Shell(Room& room) {
 }  // namespace
 
 // Delete a room's line once its script is there.
-void SF_CuartoBendyTasks(Room& room) { Shell(room); }
-void SF_CuartoClaveBendyTasks(Room& room) { Shell(room); }
 void SF_CuartoIslaTasks(Room& room) { Shell(room); }
 void SF_CuartoMaquinaTasks(Room& room) { Shell(room); }
-void SF_CuartoPrevioBendyTasks(Room& room) { Shell(room); }
-void SF_CuartoPrevioSlenderTasks(Room& room) { Shell(room); }
-void SF_CuartoSlenderTasks(Room& room) { Shell(room); }

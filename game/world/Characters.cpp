@@ -63,9 +63,7 @@ const std::vector<Start> kStarts = {
      "FANTASMA",
      "LEFT",
      "Front",
-     {{"mcMunecaFantasmaAsusta", "DONTHAVE@PUSO_MUNECA_FANTASMA"},
-      {"mcCuerpoConMuneca", "DONTHAVE@SIN_MUNECA"},
-      {"mcCuerpoSinMuneca", "SIN_MUNECA"}}},
+     {{"mcMunecaFantasmaAsusta", "DONTHAVE@PUSO_MUNECA_FANTASMA"}}},
     {"mcPerritoGanador", "GANADOR"},
     {"mcGanador1",
      "GANADOR",
@@ -81,8 +79,7 @@ const std::vector<Start> kStarts = {
      "LEFT",
      "Front",
      {{"mcAranaRoja", "ECHO_PERFUME_ARANA"},
-      {"mcIntentaSalirNuevo.mcAranaRoja", "ECHO_PERFUME_ARANA"},
-      {"mcArana.mcAranaRoja", "ECHO_PERFUME_ARANA"}}},
+      {"mcIntentaSalirNuevo.mcAranaRoja", "ECHO_PERFUME_ARANA"}}},
     {"mcJabali", "JABALI"},
 };
 

@@ -121,7 +121,7 @@ void LinkButton(Room& room, const std::string& name, const std::string& clip,
 }
 
 void Scare(Flow& flow) {
-    flow.As("EXPRESION_ASUSTADO").LockFace("Asustado");
+    flow.LockFace("Asustado");
     flow.Sound("cartoon_sorprende");
 }
 
@@ -173,4 +173,13 @@ void TakeErrandBack(Flow& flow) {
     flow.Lose("CELULAR_INV");
     flow.Lose("LAPICERO_LIBRO_INV");
     flow.Lose("LIBRO_RYUK_INV");
+}
+
+void LoseWith(Flow& flow, const std::string& cause) {
+    std::string restart = flow.Then().Junction("REINICIA_JUEGO")->ID;
+    Step screen = flow.Then().Add("SCREEN_PERDISTE", "SCREEN");
+    screen->MovieName = "mcPerdiste";
+    screen->Label = cause;
+    flow.Then().ResumeMusic();
+    flow.After(restart);
 }

@@ -49,3 +49,7 @@ void EndLoseFlow(Flow& flow, const std::string& name, int causes);
 // The winner's errand is off: his phone, pen and notebook leave the inventory, which shows
 // everybody's things again.
 void TakeErrandBack(Flow& flow);
+
+// The game is lost at once: the screen for the cause; then the room is put back by what the script
+// adds.
+void LoseWith(Flow& flow, const std::string& cause);

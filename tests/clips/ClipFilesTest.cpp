@@ -201,6 +201,7 @@ TEST_F(ClipFilesTest, FigureTurnsItsJoints) {
     <g data-joint="hand-right" data-on="5"><rect width="4" height="4" transform="translate(0 100)"/></g>
   </g>
   <g data-label="Sits" data-poses="sit-front"/>
+  <g data-name="mcGlove" data-joint="hand-left" data-on="1 9"><rect width="4" height="4"/></g>
 </g>)svg" + parts),
               Faults());
     EXPECT_EQ(Marks("mcDoll"), "1 stop; 8 finish; ");
@@ -211,6 +212,10 @@ TEST_F(ClipFilesTest, FigureTurnsItsJoints) {
     EXPECT_TRUE(doll.Child("mcCabeza")->HasLabel("Alegre"));
     for (const char* part : {"mcGraph", "mcBlock", "mcBase", "mcDrag", "mcFront", "mcTarget"})
         EXPECT_NE(doll.Child(part), nullptr) << part;
+
+    EXPECT_NE(doll.Child("mcGlove"), nullptr);
+    doll.GotoAndStop("Takes");
+    EXPECT_EQ(doll.Child("mcGlove"), nullptr) << "worn on some frames only";
 
     doll.GotoAndStop("Sits");
     EXPECT_NEAR(doll.Child("mcCabeza")->Y, standing + 15, 0.01) << "the feet stay on the ground";
@@ -226,6 +231,9 @@ TEST_F(ClipFilesTest, DrawnPosesTurnIntoEachOther) {
 <g id="mcImp" data-kind="figure" data-facing="left">
   <g data-label="Waves" data-poses="down up" data-hold="3"/>
 </g>
+<g id="mcImpInCage" data-kind="figure">
+  <g data-poses="down 4 up 4 down"/>
+</g>
 <g data-kind="poses">
   <g data-name="down" transform="translate(500 500)">
     <g data-name="arm" transform="translate(0 -50) rotate(-170)"><rect width="2" height="40" x="-1"/></g>
@@ -239,6 +247,9 @@ TEST_F(ClipFilesTest, DrawnPosesTurnIntoEachOther) {
 <g id="imp-Normal"><circle r="2"/></g>
 <g id="imp-Alegre"><circle r="2"/></g>)svg"),
               Faults());
+    EXPECT_EQ(Marks("mcImp"), "1 stop; ");
+    EXPECT_EQ(Marks("mcImpInCage"), "") << "without a label it never stands still";
+
     Clip& imp = Make("mcImp");
     imp.GotoAndStop(2);
     // Half way between the angles as they are written, not the short way round.

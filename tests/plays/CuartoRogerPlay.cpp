@@ -64,6 +64,8 @@ TEST_F(CuartoRogerPlay, HeTrustsNobodyButACarrot) {
     EXPECT_TRUE(player.IsIn("CUARTO_CONEJO"));
     EXPECT_TRUE(player.Plays("Yselde"));
     EXPECT_FALSE(player.Sees("PELUCHE"));
+    player.Press("LAMPA");
+    EXPECT_TRUE(player.Carries("LAMPA")) << "the way is free";
     player.Leave("IZQUIERDA");
     EXPECT_TRUE(player.IsIn("CUARTO_BRUNAL"));
 }
