@@ -37,7 +37,7 @@ bool IsSeen(const stage::Clip* clip) {
 
 // Rooms that are not shown go on playing, but silently.
 void Sound(stage::Clip& clip, const std::string& name) {
-    if (engine->ClipVolume > 0 && IsSeen(&clip)) PlaySound(name, {}, false, 0, true);
+    if (engine->ClipVolume > 0 && IsSeen(&clip)) PlayEffect(name);
 }
 
 }  // namespace

@@ -19,6 +19,10 @@ struct Document {
     int Release = 0;
     std::string SaveFilePrefix;
     std::string TitleMusicName;
+    // Played when a thing comes into the inventory, and when it is left where it is used. Empty:
+    // silence.
+    std::string PickUpSound;
+    std::string PutDownSound;
     // Passes a second once play has started.
     double InitialFrameRate = 25;
 

@@ -155,6 +155,8 @@ struct Engine {
     // The title music is meant to play, also while it is held.
     bool MenuMusicPlaying = false;
     std::shared_ptr<stage::SoundChannel> MenuMusicChannel;
+    // The last time that each short sound was played.
+    std::map<std::string, std::weak_ptr<stage::SoundChannel>> Effects;
 
     // End of the game
     // (engine/core)

@@ -16,6 +16,14 @@ std::shared_ptr<stage::SoundChannel> PlaySound(const std::string& name, std::opt
     return sounds.Play(name, times.value_or(1), times ? startMs : 0, volume);
 }
 
+void PlayEffect(const std::string& name) {
+    constexpr double kSameMomentMs = 100;
+    std::weak_ptr<stage::SoundChannel>& effect = engine->Effects[name];
+    auto last = effect.lock();
+    if (last && !last->Ended && last->Position() < kSameMomentMs) return;
+    effect = PlaySound(name, {}, true, 0, true);
+}
+
 void StopAllSounds() {
     engine->Stage->Sounds.StopAll();
     engine->PlayingSceneMusic = false;

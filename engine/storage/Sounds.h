@@ -12,5 +12,8 @@
 std::shared_ptr<stage::SoundChannel> PlaySound(const std::string& name,
                                                std::optional<int> times = {}, bool forced = false,
                                                double startMs = 0, bool effect = false);
+// A short sound of what is seen, once for all that happens in the same moment: seven people walk
+// without drumming.
+void PlayEffect(const std::string& name);
 // Music that was meant to play does not come back either.
 void StopAllSounds();

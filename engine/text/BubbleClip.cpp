@@ -1,6 +1,7 @@
 #include "engine/text/BubbleClip.h"
 
 #include <cmath>
+#include <functional>
 
 #include "stage/Stage.h"
 
@@ -16,6 +17,16 @@ constexpr double kHalo = 2.5;
 constexpr unsigned kPaleYellow = 0xFFFFCC;
 constexpr unsigned kWhite = 0xFFFFFF;
 constexpr unsigned kBlack = 0x000000;
+
+// The first whole step from `narrow` on at which the text fits; it fits at `wide`.
+double SmallestWidth(double narrow, double wide, const std::function<bool(double)>& fits) {
+    narrow--;
+    while (wide - narrow > 1) {
+        double middle = std::floor((narrow + wide) / 2);
+        (fits(middle) ? wide : narrow) = middle;
+    }
+    return wide;
+}
 
 }  // namespace
 
@@ -59,17 +70,17 @@ void DrawBubble(stage::Clip* bubble, const BubbleLook& look) {
 }
 
 double FittingWidth(stage::TextBox text, double ratio) {
-    auto fits = [&](double width) {
+    // Wider texts are never higher, and the stage sets the limit.
+    return SmallestWidth(text.Width, stage::kWidth - 4 * kMargin, [&](double width) {
         text.Width = width;
         return width >= ratio * stage::MeasureText(text).Height;
-    };
-    // Wider texts are never higher, so the border lies between a width that does not fit and one
-    // that does; the stage sets the limit.
-    double narrow = text.Width - 1;
-    double wide = stage::kWidth - 4 * kMargin;
-    while (wide - narrow > 1) {
-        double middle = std::floor((narrow + wide) / 2);
-        (fits(middle) ? wide : narrow) = middle;
-    }
-    return wide;
+    });
+}
+
+double EvenWidth(stage::TextBox text) {
+    double height = stage::MeasureText(text).Height;
+    return SmallestWidth(1, text.Width, [&](double width) {
+        text.Width = width;
+        return stage::MeasureText(text).Height <= height;
+    });
 }

@@ -35,6 +35,7 @@ void MeasureLook(BubbleLook& look, const Bubble& bubble, const PopUpSettings& se
         text.Width = FittingWidth(text, isWide ? 2.5 : 2);
     }
     text.Width += settings.ExtraWidth;
+    if (!look.SingleLine) text.Width = EvenWidth(text);
     stage::TextSize size = stage::MeasureText(text);
     // No wider than its longest line, and never so narrow that this line would break.
     look.Width = std::ceil(size.Width) + 1;

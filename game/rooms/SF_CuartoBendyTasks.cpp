@@ -31,6 +31,7 @@ Step SayFrom(Flow& flow, const std::string& guide, const std::string& name,
              const std::string& speaker = "") {
     Step text = flow.Say(name, speaker);
     text->MovieName = guide;
+    if (speaker.empty()) text->PopUpStyle = "A";
     return text;
 }
 
@@ -281,7 +282,7 @@ void CaughtOnCage(Flow& back) {
     back.Hide(GUARD);
     back.Play(CAGE, "Golpea").Waits().Holds(5);
     back.Then();
-    SayFrom(back, "mcGuiaPanel", "COMENTA_RITUAL", GUARD).Offset(-80, 120).Wider(60).Stays();
+    SayFrom(back, "mcGuiaPanel", "COMENTA_RITUAL", GUARD).Offset(190, 130).Wider(60).Stays();
     LoseWith(back, "Bendy03");
     TakeTrapBack(back, "");
 }
@@ -605,7 +606,7 @@ void FreeWolf(Flow& down) {
     down.Stop(CAGE, "Vacio");
     down.Show("PUERTA_JAULA");
     down.Place(CURRENT, "mcGuiaLLave02");
-    down.As("MUESTRA_CURRENT_CHARACTER_2").Show(CURRENT);
+    down.Show(CURRENT);
     down.Turn(LEFT);
 }
 

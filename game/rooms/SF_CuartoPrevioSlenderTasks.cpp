@@ -5,6 +5,8 @@ namespace {
 
 constexpr char SLENDER[] = "SLENDER_CUARTO_PREVIO_SLENDER";
 constexpr char JEFF[] = "JEFF_CUARTO_PREVIO_SLENDER";
+// The only one who ever stands before the plush rabbit.
+constexpr char YSELDE[] = "YSELDE_CUARTO_CONEJO";
 
 // Who hides out here when the trap next door goes wrong is fetched: by the one, the other or both.
 void Caught(Room& room) {
@@ -87,9 +89,9 @@ void Balloon(Thing balloon) {
 
     box.Branch("DUMMY_PISO").Junction();
     box.WalkTo("mcGuiaSalta", BACK);
-    box.Then().Play(CURRENT, "SaltaGlobo").Waits();
+    box.Then().Play(YSELDE, "SaltaGlobo").Waits();
     box.Then();
-    box.Snap(CURRENT);
+    box.Snap(YSELDE);
     box.Turn(RIGHT);
     box.Remember("PIERDE_PELUCHE_GLOBO");
     box.Show("GLOBO_VUELA");
@@ -100,9 +102,9 @@ void Balloon(Thing balloon) {
     box.Hide("FLECHA_BAJA_FICHAS");
     box.Hide("FLECHA_SALTA_FICHAS");
     box.Lose("GLOBO");
-    box.Play(CURRENT, "SaltaGloboFichas").Waits();
+    box.Play(YSELDE, "SaltaGloboFichas").Waits();
     box.Then();
-    box.Snap(CURRENT);
+    box.Snap(YSELDE);
     box.Turn(RIGHT);
     box.Forward(CURRENT, false);
     box.FadeOut("FICHAS_CONEJO", 10);

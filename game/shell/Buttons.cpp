@@ -1,6 +1,7 @@
 #include "game/shell/Buttons.h"
 
 #include "engine/core/Log.h"
+#include "engine/storage/Sounds.h"
 #include "stage/Clip.h"
 
 using stage::Clip;
@@ -46,9 +47,10 @@ void MakeButton(Clip* screen, const std::string& part, std::function<void()> pre
     button->Listen(EventKind::Out, "look", look("Normal"));
     button->Listen(EventKind::Down, "look", look(kPressed));
     button->Listen(EventKind::Up, "look", look("Over"));
-    if (press)
-        button->Listen(EventKind::Click, "press",
-                       [press = std::move(press)](stage::Event&) { press(); });
+    if (!press) return;
+    button->Listen(EventKind::Down, "sound", [](stage::Event&) { PlayEffect("tecla"); });
+    button->Listen(EventKind::Click, "press",
+                   [press = std::move(press)](stage::Event&) { press(); });
 }
 
 void Show(Clip* screen, const std::string& part, bool shown) {

@@ -26,6 +26,8 @@ void Configure(Document& game) {
     game.Release = 21;
     game.SaveFilePrefix = "vexlings_kelvarin_2";
     game.TitleMusicName = "grunthax_music";
+    game.PickUpSound = "recoge";
+    game.PutDownSound = "coloca";
     game.ExtraLanguages = "Portugues;Frances;Aleman;Italiano;Ruso";
     game.SpanishPageName = game.PageName = "vexlings_kelvarin_2";
     game.DefaultAdjustPanelPosition = true;

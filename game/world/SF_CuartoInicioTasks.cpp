@@ -158,7 +158,8 @@ void SF_CuartoInicioTasks(Room& room) {
     for (const char* vexling :
          {"Hollis", "Kettaro", "Yselde", "Tamblo", "Quenna", "Quorrin", "Dusto"})
         NoClick(room.Character(ItemOf(vexling), std::string("mc") + vexling));
-    room.Item("GRUNTHAX", "mcGrunthax").IgnoresPointer();
+    // His words hang over the roof of his booth, not above it: there the opening is skipped.
+    room.Item("GRUNTHAX", "mcGrunthax").IgnoresPointer()->AdjustPanelPosition = false;
     room.Hide({"mcZoom"});
 
     Lines(room, {"GRUNTHAX_FINAL_1", "GRUNTHAX_FINAL_2", "GRUNTHAX_FINAL_3"}, "Normal");

@@ -67,7 +67,7 @@ void SF_CuartoModulosTasks(Room& room) {
     intro.Play("GAS", "Sale").Waits();
     intro.Then().Stop("GAS", "Sale2").Holds(25);
     intro.Then();
-    intro.Hide("GAS");
+    intro.FadeOut("GAS", 12);
     intro.As("GAS_ALWAYS_FORWARD_2").Forward("GAS", false);
     for (const std::string& name : seven) intro.Stop(ItemOf(name), "Dormido");
     intro.After("QUENNA_CUARTO_MODULOS_GSTOP_DORMIDO").Junction("DUMMY_3").Holds(30);
@@ -81,9 +81,7 @@ void SF_CuartoModulosTasks(Room& room) {
     intro.Play("MODULO", "Caen").Waits();
     intro.Then().Play("MODULO", "CierraCompuerta").Waits().Holds(20);
     intro.Then().Say("PANEL_7");
-    intro.Then();
-    intro.Hide("MODULO_CHANCHO");
-    intro.WalkTo("mcGuiaSaleChancho", LEFT).By("mcChancho");
+    intro.Then().WalkTo("mcGuiaSaleChancho", LEFT).By("mcChancho");
     intro.Then().As("DELAY_INTRO").Start("DELAY_CUARTO_LEYENDA_INTRO", "DELAY_CUARTO_LEYENDA");
 
     NoClick(room.Character("YSELDE_CUARTO_MODULOS", "mcYselde"));

@@ -24,18 +24,22 @@ void EndPress(Flow& press, const std::string& button) {
     press.As("DISABLE_EVENTS_" + button).Add("", "DISABLE_EVENTS").Of(button);
 }
 
+void TellAbout(Flow& press, const std::string& vexling) {
+    press.Show("MENSAJE_TABLERO");
+    press.Stop("MENSAJE_TABLERO", vexling);
+}
+
 void MessageButton(Room& room, const std::string& vexling) {
     std::string button = "BOTON_" + ToUpper(vexling);
     Flow press = room.Item(button, "mcBoton" + vexling).OnClick();
     press.Junction();
     press.Then();
-    press.Show("MENSAJE_TABLERO");
-    press.Stop("MENSAJE_TABLERO", vexling);
+    TellAbout(press, vexling);
     EndPress(press, button);
     press.As("DELAY_CHECK").Start("DELAY_CUARTO_TABLERO_CHECK", HOLDER);
 }
 
-// Opens a page with a video of the Vexling.
+// Opens a page with a video of the Vexling, or tells what the camera shows when there is none.
 void VideoButton(Room& room, const std::string& vexling) {
     std::string function = "mcLoad" + vexling;
     room.Scene->Movie->Data->Operations[function] = [vexling](const std::string&) {
@@ -49,7 +53,10 @@ void VideoButton(Room& room, const std::string& vexling) {
         "Main.Root.mcCuartoTablero." + function;
     press.Then();
     EndPress(press, button);
-    press.Hide("MENSAJE_TABLERO");
+    if (engine->Game->VideoChannelsUrl.empty())
+        TellAbout(press, vexling);
+    else
+        press.Hide("MENSAJE_TABLERO");
     press.As("DELAY_CHECK").Start("DELAY_CUARTO_TABLERO_CHECK", HOLDER);
 }
 
@@ -84,6 +91,7 @@ void SF_CuartoTableroTasks(Room& room) {
     intro.ShowBar(false);
     intro.Add("SET_PRESIONADOS", "VAR", "SET", "PRESIONADOS")->Value = "0";
     intro.GoTo("CUARTO_TABLERO");
+    intro.Show("MENSAJE_TABLERO");
     intro.Add("STOPALLSOUNDS", "FUNCTION", "STOPALLSOUNDS");
     intro.Decide("MOBILE").When("HAVE_MOBILE_DEVICE", "LUNCHER").Else();
     // A phone shows the videos in place of the game: first a word on how to come back.

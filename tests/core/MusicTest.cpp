@@ -99,3 +99,17 @@ TEST(EndOfGame, CountsTheScore) {
         EXPECT_TRUE(w.Playing.GameOver);
     }
 }
+
+TEST(Music, PlayEffectMakesOneSoundOfWhatHappensAtOnce) {
+    World w;
+    auto channel = [&w] { return w.Playing.Effects["paso"].lock(); };
+    PlayEffect("paso");
+    auto first = channel();
+    ASSERT_NE(first, nullptr);
+    w.Sounds.Advance(40);
+    PlayEffect("paso");
+    EXPECT_EQ(channel(), first);
+    w.Sounds.Advance(80);
+    PlayEffect("paso");
+    EXPECT_NE(channel(), first);
+}

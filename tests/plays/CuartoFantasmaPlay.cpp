@@ -14,8 +14,8 @@ struct CuartoFantasmaPlay : testing::Test {
         player.SwitchTo("Hollis");
         player.Leave("DERECHA");
         player.Hurries = true;
-        for (const char* thing : {"SKATE_INV", "CONTROL_INV", "MOISES_INV", "LENA_FANTASAM_INV",
-                                  "FOSFORO"})
+        for (const char* thing :
+             {"SKATE_INV", "CONTROL_INV", "MOISES_INV", "LENA_FANTASAM_INV", "FOSFORO"})
             player.Receive(thing);
     }
 

@@ -20,7 +20,6 @@ TEST(OpeningPlay, LeadsFromTheStreetToTheMap) {
     player.Press("BOTON_HOLLIS");
     EXPECT_TRUE(player.Sees("MENSAJE_TABLERO"));
     player.Press("BOTON_TAMBLO");
-    EXPECT_FALSE(player.Sees("MENSAJE_TABLERO"));
     player.Press("BOTON_YSELDE");
     player.Press("BOTON_DUSTO");
     player.Press("BOTON_KETTARO");

@@ -354,6 +354,11 @@ bool Player::Sees(const std::string& name) const {
     return item && item->mc && item->mc->Visible && item->mc->Alpha > 0;
 }
 
+std::string Player::Read(const std::string& picture, const std::vector<std::string>& texts) const {
+    const Clip* clip = engine->Root->Find(picture);
+    return clip ? texts.at(clip->Frame() - 1) : "";
+}
+
 bool Player::HasWon(const std::string& words) const {
     const Clip* screen = engine->Root->Child("mcGanaste");
     return IsShown(screen) && Reads(*screen, words);

@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "game/shell/Main.h"
 #include "stage/Stage.h"
@@ -66,6 +67,8 @@ public:
     bool Carries(const std::string& item) const;
     bool Knows(const std::string& action) const;
     bool Sees(const std::string& item) const;
+    // What a picture says that has a frame for each of the texts.
+    std::string Read(const std::string& picture, const std::vector<std::string>& texts) const;
     // The end screen, with these words on it.
     bool HasWon(const std::string& words) const;
 

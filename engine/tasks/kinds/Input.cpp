@@ -6,10 +6,12 @@
 
 #include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
+#include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/storage/Sounds.h"
 #include "engine/tasks/MenuButtons.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/Speaking.h"
@@ -117,10 +119,15 @@ int MorePieces(const objTask& task, const objItem& item) {
     return std::isnan(pieces) ? 0 : int(pieces) - 1;
 }
 
+void PlayIfNamed(const std::string& sound) {
+    if (!sound.empty()) PlayEffect(sound);
+}
+
 void Carry(const objTask& task, objItem* item) {
     Inventario& inventory = engine->Inventory;
     PrepareForBoxes(task, *item);
     if (!item->InInventory) CountInGroup(*item);
+    if (inventory.Visible) PlayIfNamed(engine->Game->PickUpSound);
     if (task.InventoryOp == "REPLACE") {
         inventory.InsertItemBefore(item, task.ReplaceItemName);
         return;
@@ -133,6 +140,7 @@ void Drop(const objTask& task, objItem* item) {
     if (item->IsMultiple && task.ResetCountOnDrop) item->InvMultipleCount = 0;
     if (int more = MorePieces(task, *item))
         item->InvMultipleCount = std::max(item->InvMultipleCount - more, 1);
+    if (task.OwnerFriend->DragItem == item) PlayIfNamed(engine->Game->PutDownSound);
     engine->Inventory.DropItem(item);
 }
 
