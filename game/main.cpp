@@ -1,9 +1,46 @@
 #include <iostream>
+#include <optional>
+#include <random>
+#include <string>
+#include <utility>
+#include <vector>
 
 #include "game/shell/Main.h"
 #include "game/shell/Preloader.h"
 
-int main() {
+namespace {
+
+constexpr char kUsage[] =
+    "--language CODE  es, en, pt, fr, de, it or ru\n"
+    "--test           with a tester's buttons and log\n";
+
+struct Options {
+    std::string Language;
+    bool IsTest = false;
+};
+
+std::optional<Options> ReadOptions(const std::vector<std::string>& words) {
+    Options options;
+    for (size_t i = 0; i < words.size(); i++) {
+        if (words[i] == "--test")
+            options.IsTest = true;
+        else if (words[i] == "--language" && i + 1 < words.size())
+            options.Language = words[++i];
+        else
+            return std::nullopt;
+    }
+    return options;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    std::optional<Options> options = ReadOptions({words + 1, words + count});
+    if (!options) {
+        std::cerr << kUsage;
+        return 2;
+    }
+
     stage::SoundPlayer sounds(ASSETS "/sounds");
     stage::TextStore store(stage::TextStore::UserFolder("vexlings"));
     stage::Window window;
@@ -20,8 +57,11 @@ int main() {
     bool isRestarting = true;
     while (isRestarting) {
         Main program(clips, sounds, store, window.Outside());
+        program.Stage.Random.seed(std::random_device()());
         program.Game.Restart = [&window] { window.Leave(); };
-        program.Start();
+        program.Game.TestVersion = program.Game.IsLocal = options->IsTest;
+        program.Game.LogEnabled = program.Game.SaveLog = options->IsTest;
+        program.Start(std::exchange(options->Language, ""));
         isRestarting = window.Run(program.Stage);
     }
 }

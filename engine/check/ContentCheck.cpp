@@ -4,7 +4,6 @@
 
 #include "engine/check/TaskCheck.h"
 #include "engine/core/Actions.h"
-#include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
@@ -26,19 +25,12 @@ struct Report {
     }
 };
 
-// Spanish, English and those that the player may choose besides.
-int CountLanguages() {
-    const std::string& extra = engine->Game->ExtraLanguages;
-    return 2 + (extra.empty() ? 0 : int(Split(extra, ';').size()));
-}
-
 void CheckTexts(Report& report, const std::string& place, const LangText& texts) {
     if (texts.Pick(1).value_or("").empty()) return;
-    for (int language = 1; language <= CountLanguages(); language++) {
+    for (const std::string& name : Split(OfferedLanguages(), ';')) {
+        int language = FindLanguage(name)->Index;
         bool has = language <= texts.Count() && !texts.Slots[language - 1].value_or("").empty();
-        if (!has)
-            report.Add(place, "\"" + *texts.Pick(1) + "\" has no text in " +
-                                  engine->Languages.At(language)->Name);
+        if (!has) report.Add(place, "\"" + *texts.Pick(1) + "\" has no text in " + name);
     }
 }
 

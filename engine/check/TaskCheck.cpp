@@ -81,7 +81,7 @@ struct Check {
             engine->curScene = room;
             if (Clip* clip = FindMovie(path)) clips.push_back(clip);
         }
-        if (clips.empty()) Fault("there is no clip " + path);
+        if (clips.empty() && !Rooms.empty()) Fault("there is no clip " + path);
         return clips;
     }
 

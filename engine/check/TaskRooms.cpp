@@ -1,6 +1,8 @@
 #include "engine/check/TaskRooms.h"
 
 #include <algorithm>
+#include <map>
+#include <optional>
 #include <set>
 
 #include "engine/core/Engine.h"
@@ -52,25 +54,61 @@ Rooms RoomsAfter(const objTask& change) {
     return rooms.empty() ? AllRooms() : rooms;
 }
 
-void Collect(const objTask& task, std::set<const objTask*>& seen, Rooms& rooms) {
-    if (!seen.insert(&task).second) return;
+using Terms = std::vector<std::string>;
+
+// What is left to ask in this room. Nothing when the room alone rules the branch out.
+std::optional<Terms> TermsIn(const objScene& room, const objCondition& branch) {
+    Terms open;
+    for (const std::string& term : Split(branch.CondText, ';')) {
+        size_t at = term.find('@');
+        std::string test = term.substr(0, at);
+        bool isAboutRoom = test == "IN_SCENE" || test == "NOT_IN_SCENE";
+        if (!isAboutRoom)
+            open.push_back(term);
+        else if ((term.substr(at + 1) == room.Name) != (test == "IN_SCENE"))
+            return std::nullopt;
+    }
+    return open;
+}
+
+// Whether a decision can take the way to the task in this room: one of its branches does, and no
+// earlier one holds whenever that does.
+bool MayChoose(const objTask& decision, const objTask& to, const objScene& room) {
+    std::vector<Terms> earlier;
+    for (const objCondition& branch : decision.Conditions) {
+        std::optional<Terms> terms = TermsIn(room, branch);
+        if (!terms) continue;
+        auto isAsked = [&](const std::string& term) { return std::ranges::count(*terms, term) > 0; };
+        bool isTaken = std::ranges::any_of(
+            earlier, [&](const Terms& each) { return std::ranges::all_of(each, isAsked); });
+        if (branch.TargetTask == to.ID && !isTaken) return true;
+        earlier.push_back(*terms);
+    }
+    return false;
+}
+
+// `known` holds the tasks that were looked at before, so that loops come to an end.
+Rooms Collect(const objTask& task, std::map<const objTask*, Rooms>& known) {
+    if (auto found = known.find(&task); found != known.end()) return found->second;
+    known[&task] = {};
+    Rooms rooms;
     bool isFirst = true;
     for (const objTask* before : task.OwnerFriend->Tasks) {
         if (!Leads(*before, task)) continue;
         isFirst = false;
-        if (ChangesRoom(*before))
-            rooms.merge(RoomsAfter(*before));
-        else
-            Collect(*before, seen, rooms);
+        Rooms from = ChangesRoom(*before) ? RoomsAfter(*before) : Collect(*before, known);
+        if (before->Kind == "DECIDE")
+            std::erase_if(from, [&](objScene* room) { return !MayChoose(*before, task, *room); });
+        rooms.merge(from);
     }
     if (isFirst || task.AttachedToStart) rooms.merge(StartRooms(*task.OwnerFriend));
+    return known[&task] = rooms;
 }
 
 }  // namespace
 
 std::vector<objScene*> RoomsOf(const objTask& task) {
-    Rooms rooms;
-    std::set<const objTask*> seen;
-    Collect(task, seen, rooms);
+    std::map<const objTask*, Rooms> known;
+    Rooms rooms = Collect(task, known);
     return {rooms.begin(), rooms.end()};
 }

@@ -4,24 +4,17 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Loader.h"
 #include "engine/core/Log.h"
+#include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
-#include "engine/tasks/Watchers.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "engine/world/objScene.h"
-#include "stage/Stage.h"
 
 namespace {
 
 constexpr std::string_view kRootPath = "Main.Root.";
-
-void RefreshCostumes() {
-    if (!engine->curScene) return;
-    UpdateSceneDisfraces(engine->curScene);
-    UpdateCharacterDisfraces();
-}
 
 DynamicVar* FindVar(const std::string& name) {
     for (DynamicVar& var : engine->DynamicVars)
@@ -106,17 +99,25 @@ void AddAction(const std::string& name) {
     auto& actions = engine->Actions;
     bool isSet = std::find(actions.begin(), actions.end(), name) != actions.end();
     if (!isSet && !SignalTimers(name)) actions.push_back(name);
-    RefreshCostumes();
+    UpdateSceneDisfraces();
 }
 
 void RemoveAction(const std::string& name) {
     std::erase(engine->Actions, name);
-    RefreshCostumes();
+    UpdateSceneDisfraces();
 }
 
 bool HasAction(const std::string& name) {
     const auto& actions = engine->Actions;
     return !name.empty() && std::find(actions.begin(), actions.end(), name) != actions.end();
+}
+
+void AddActions(const std::string& names) {
+    for (const std::string& name : Split(names, ';')) AddAction(name);
+}
+
+void RemoveActions(const std::string& names) {
+    for (const std::string& name : Split(names, ';')) RemoveAction(name);
 }
 
 bool CheckCondition(const std::string& condition) {
@@ -188,16 +189,4 @@ bool CallOperation(stage::Clip* base, const std::string& path, const std::string
 std::string DotsToSlashes(std::string path) {
     std::replace(path.begin(), path.end(), '.', '/');
     return path;
-}
-
-std::string RandomDigits(int length, bool distinct, bool zeroAllowed) {
-    constexpr int kDigits = 9;
-    int first = zeroAllowed ? 0 : 1;
-    std::uniform_int_distribution<int> draw(first, first + kDigits - 1);
-    std::string digits;
-    while (int(digits.size()) < (distinct ? std::min(length, kDigits) : length)) {
-        char digit = char('0' + draw(engine->Stage->Random));
-        if (!distinct || digits.find(digit) == std::string::npos) digits += digit;
-    }
-    return digits;
 }

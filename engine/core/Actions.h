@@ -17,6 +17,9 @@ struct objTask;
 void AddAction(const std::string& name);
 void RemoveAction(const std::string& name);
 bool HasAction(const std::string& name);
+// Several names joined by ";".
+void AddActions(const std::string& names);
+void RemoveActions(const std::string& names);
 
 // Terms joined by ";" that must all hold: "HAVE@FACT", "DONTHAVE@FACT" or just "FACT". Other
 // operators hold. Decisions of flows have a larger language of their own.
@@ -39,5 +42,3 @@ Value eval(stage::Clip* base, const Value& path);
 bool HasOperation(stage::Clip* base, const std::string& path);
 bool CallOperation(stage::Clip* base, const std::string& path, const std::string& argument = "");
 std::string DotsToSlashes(std::string path);
-
-std::string RandomDigits(int length, bool distinct, bool zeroAllowed);

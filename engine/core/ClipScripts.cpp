@@ -30,12 +30,16 @@ void EndWalkCycle(stage::Clip& clip, const std::string& direction) {
 }
 
 bool IsSeen(const stage::Clip* clip) {
-    for (; clip; clip = clip->Parent())
+    const stage::Clip* screen = engine->curMovieScreen;
+    bool isCovered = screen && screen->Visible;
+    for (; clip; clip = clip->Parent()) {
         if (!clip->Visible) return false;
-    return true;
+        if (clip == screen) isCovered = false;
+    }
+    return !isCovered;
 }
 
-// Rooms that are not shown go on playing, but silently.
+// Rooms that are not shown, or lie behind a screen, go on playing, but silently.
 void Sound(stage::Clip& clip, const std::string& name) {
     if (engine->ClipVolume > 0 && IsSeen(&clip)) PlayEffect(name);
 }
@@ -58,8 +62,7 @@ void ServeClips(stage::Stage& stage) {
     };
     stage.OnMarker = [](stage::Clip& clip, const stage::Marker& marker) {
         auto action = MarkerActions().find(marker.Word);
-        if (action != MarkerActions().end() && !engine->LoadingGame)
-            action->second(clip, marker.Argument);
+        if (action != MarkerActions().end()) action->second(clip, marker.Argument);
     };
     stage.Root().Data = std::make_shared<ClipData>();
 }

@@ -92,7 +92,7 @@ struct Document {
     std::function<void()> OnBeforePerform;
     std::function<void()> OnAfterPerform;
 
-    // Video ads between rooms: load one, show it. Their answers go to engine/tasks/AdBreaks.h.
+    // Video ads between rooms: load one, show it. Their answers go to engine/tasks/kinds/Ads.h.
     std::function<void()> RequestAd;
     std::function<void()> ShowAd;
 

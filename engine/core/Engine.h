@@ -66,7 +66,6 @@ struct Engine {
     // While loading, the scene whose room script runs; while playing, the one on screen.
     objScene* curScene = nullptr;
     int LanguageNumber = 1;
-    std::string LanguageLetter;
 
     // Facts that hold, by name, and variables.
     std::vector<std::string> Actions;
@@ -84,8 +83,6 @@ struct Engine {
     double LoadingBarStep = 0;
     // The player goes on with the stored game.
     bool ContinueSavedGame = false;
-    // A stored game is being restored: no clip acts by itself meanwhile.
-    bool LoadingGame = false;
     // A room script declared something that cannot work.
     bool AbortLoad = false;
     bool LoadingDone = false;
@@ -95,7 +92,6 @@ struct Engine {
     bool UseTerrainMaps = true;
     // Everybody walks everywhere.
     bool SkipTerrain = false;
-    bool Started = false;
 
     // Main loop, pause and autosave
     // (engine/core)
@@ -173,7 +169,6 @@ struct Engine {
     // A press closes texts that would not close on a press.
     bool FastPanel = false;
     bool FastTestingUsed = false;
-    bool MapShown = false;
 
     // Flows and tasks
     Table<objFriend> Friends;

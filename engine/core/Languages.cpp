@@ -6,13 +6,13 @@
 #include "stage/Stage.h"
 
 void InitLanguages() {
-    static constexpr const char* kLanguages[][3] = {
-        {"Spanish", "S", "es"}, {"English", "E", "en"}, {"Portugues", "P", "pt"},
-        {"Frances", "F", "fr"}, {"Aleman", "A", "de"},  {"Italiano", "I", "it"},
-        {"Ruso", "R", "ru"},    {"Chino", "C", "zh"},   {"Japones", "J", "ja"},
+    static constexpr const char* kLanguages[][2] = {
+        {"Spanish", "es"}, {"English", "en"}, {"Portugues", "pt"},
+        {"Frances", "fr"}, {"Aleman", "de"},  {"Italiano", "it"},
+        {"Ruso", "ru"},    {"Chino", "zh"},   {"Japones", "ja"},
     };
-    for (const auto& [name, letter, code] : kLanguages)
-        engine->Languages.Add(std::make_unique<objLanguage>(objLanguage{name, letter, 0, code}));
+    for (const auto& [name, code] : kLanguages)
+        engine->Languages.Add(std::make_unique<objLanguage>(objLanguage{name, 0, code}));
 }
 
 objLanguage* FindLanguage(const std::string& name) {
@@ -25,9 +25,12 @@ void SetLanguage() {
     std::string& name = engine->Game->Language;
     // The name may come from outside.
     if (!FindLanguage(name)) name = "English";
-    const objLanguage* language = FindLanguage(name);
-    engine->LanguageNumber = language->Index;
-    engine->LanguageLetter = language->Letter;
+    engine->LanguageNumber = FindLanguage(name)->Index;
+}
+
+std::string OfferedLanguages() {
+    const std::string& extra = engine->Game->ExtraLanguages;
+    return "Spanish;English" + (extra.empty() ? "" : ";" + extra);
 }
 
 std::string LanguageIsoCode(const std::string& name) {

@@ -8,7 +8,6 @@ class Clip;
 
 struct objLanguage {
     std::string Name;
-    std::string Letter;
     int Index = 0;
     std::string IsoCode;
 };
@@ -18,6 +17,9 @@ void InitLanguages();
 objLanguage* FindLanguage(const std::string& name);
 // Takes over the game's language; one that nobody knows counts as English.
 void SetLanguage();
+
+// Names, joined by ";": Spanish, English and whatever the game has besides.
+std::string OfferedLanguages();
 
 // "en" for a language that nobody knows.
 std::string LanguageIsoCode(const std::string& name);

@@ -13,15 +13,15 @@
 #include "engine/core/Tester.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
-#include "engine/tasks/MenuButtons.h"
+#include "engine/tasks/kinds/Input.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/DialogWindow.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/MoveCharacter.h"
 #include "engine/world/Proximity.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
-#include "engine/world/objSceneGroup.h"
 #include "stage/Stage.h"
 
 namespace {
@@ -35,11 +35,6 @@ void Hide(stage::Clip* parent, const std::string& name) {
 
 void Run(const std::function<void()>& hook) {
     if (hook) hook();
-}
-
-void StopLoading(const std::string& reason) {
-    WriteLog("FATAL ERROR: " + reason);
-    RemoveAllListeners();
 }
 
 // Does the next few records of a table. True when these were the last.
@@ -58,7 +53,7 @@ void RunRoomScript(objScene* scene) {
     std::string name = RoomScriptName(scene->Name);
     auto script = engine->Game->RoomScripts.find(name);
     if (script == engine->Game->RoomScripts.end())
-        return StopLoading("No existe el script " + name + " de la escena " + scene->Name);
+        return Fatal("No existe el script " + name + " de la escena " + scene->Name);
     script->second();
     // The script has logged what is wrong with it.
     if (engine->AbortLoad) return RemoveAllListeners();
@@ -108,7 +103,7 @@ void LinkCharacters() {
         for (objScene* scene : engine->Scenes) {
             for (objItem* item : scene->Items) {
                 if (!item->IsCharacter || item->mc->Name != who->MovieName) continue;
-                if (!isProbed) ProbeWalks(who, item->mc);
+                if (!isProbed) who->ProbeWalks(item->mc);
                 isProbed = true;
                 ProcessProximity(item->mc);
                 LinkCharacter(who, scene, item);
@@ -144,13 +139,16 @@ void SetupVerbMenu() {
     stage::Clip* menu = engine->Root->Child("mcMenuScene");
     if (!menu) return;
     for (std::string verb : {"Eye", "Hand", "Mouth"}) {
-        stage::Clip* drawn = menu->Child("mc" + verb);
+        stage::Clip* icon = menu->Child("mc" + verb);
         stage::Clip* area = menu->Child("mcTouch" + verb);
-        if (!engine->TouchMode) std::swap(drawn, area);
-        if (drawn) drawn->TakesInput = drawn->ChildrenTakeInput = false;
-        if (!area) continue;
-        if (engine->TouchMode) area->Alpha = 0;
-        SetupVerbButton(area);
+        if (!icon || !area) continue;
+        if (engine->TouchMode) {
+            icon->TakesInput = icon->ChildrenTakeInput = false;
+            area->Alpha = 0;
+        } else {
+            area->Visible = false;
+        }
+        SetupVerbButton(engine->TouchMode ? area : icon);
     }
     Hide(menu, "mcTarget");
     menu->Visible = false;
@@ -161,7 +159,7 @@ void SetupVerbMenu() {
 bool RegisterScenes() {
     Run(engine->Game->InitScenes);
     if (engine->Scenes.Count() == 0) {
-        StopLoading("El juego no tiene escenas");
+        Fatal("El juego no tiene escenas");
         return false;
     }
     // Going on with a stored game builds no walk grids.
@@ -205,7 +203,7 @@ bool ReadItemBases() {
 
 bool ChooseStartScene() {
     engine->curScene = FindScene(engine->StartSceneName);
-    if (!engine->curScene) StopLoading("No existe la escena inicial: " + engine->StartSceneName);
+    if (!engine->curScene) Fatal("No existe la escena inicial: " + engine->StartSceneName);
     return engine->curScene;
 }
 
@@ -254,7 +252,6 @@ bool SetupMenus() {
     SetupDialogOptions();
     SetupItemMenu();
     SetupVerbMenu();
-    Hide(engine->Root, "mcComenzar");
     if (engine->Game->IsLocal) AddAction("LOCAL_MODE");
     return true;
 }
@@ -292,7 +289,6 @@ void InitEngine() {
     everything.Listen(stage::EventKind::EnterFrame, "engine",
                       [](stage::Event&) { OnEnterFrame(); });
     everything.Listen(stage::EventKind::ExitFrame, "engine", [](stage::Event&) { OnExitFrame(); });
-    engine->Started = true;
 }
 
 void SetLoadingBar(stage::Clip* bar) {
@@ -325,36 +321,6 @@ std::string RoomScriptName(const std::string& sceneName) {
     return "SF_" + name + "Tasks";
 }
 
-void SetCharacterScene(const std::string& movieName, objScene* scene) {
-    objMovieCharacter* who = FindMovieCharacter(movieName);
-    if (!who) return;
-    if (who->CurrentScene) who->CurrentScene->nVisibleChars--;
-    if (!scene) return;
-    stage::Clip* clip = scene->GetSceneClip(movieName);
-    if (!clip) {
-        WriteLog("WARNING!!:  EL CARACTER : " + movieName + " arranca en la escena : " +
-                 scene->Name + " pero no existe el movie en dicha escena");
-        return;
-    }
-
-    who->CurrentScene = scene;
-    who->CurMovie = clip;
-    who->CurItem = clip->Data->ParentObject;
-    if (who->CurItem) who->CurItem->MovieCharacter = who;
-    if (objSceneGroup* group = FindCharacterGroup(movieName, scene->Name))
-        group->SetCurrentScene(scene->Name);
-    else if (objSceneGroup* other = FindGroupOfCharacter(movieName))
-        WriteLog("WARNING!!!!! El grupo:" + other->ID + " asociado al caracter: " + movieName +
-                 " no tiene la escena : " + scene->Name);
-    scene->nVisibleChars++;
-}
-
-void ProbeWalks(objMovieCharacter* who, const stage::Clip* clip) {
-    int front = clip->LabelFrame(who->Label("Walk_Front"));
-    who->NoFrontWalk = !front || front == clip->LabelFrame(who->Label("Walk_Lateral"));
-    who->SingleLateralWalk = !clip->HasLabel(who->Label("Walk_Lateral_D"));
-}
-
 void AddTerrainMap(const std::string& scene, std::vector<int> toggles,
                    std::vector<int> extraToggles) {
     objScene* found = FindScene(scene);
@@ -365,12 +331,4 @@ void AddTerrainMap(const std::string& scene, std::vector<int> toggles,
 
 void AddItemBaseCache(const std::string& item, const std::string& cells) {
     if (objItem* found = FindItem(item)) found->UnzipBaseCache(cells);
-}
-
-void UpdateCharacterDisfraces() {
-    for (objMovieCharacter* who : engine->DisfrazCharacters) {
-        const stage::Clip* clip = who->CurMovie;
-        const objItem* item = clip ? clip->Data->ParentObject : nullptr;
-        if (item && clip->Visible && item->Scene == engine->curScene) who->RefreshDisfraces();
-    }
 }

@@ -7,9 +7,6 @@ namespace stage {
 class Clip;
 }
 
-struct objMovieCharacter;
-struct objScene;
-
 // Builds the world in small steps, one a pass, while a bar grows.
 
 // Until play starts the stage runs as fast as it can.
@@ -27,16 +24,8 @@ bool Load();
 // The name under which a room's build function is registered: "SF_CuartoIslaTasks".
 std::string RoomScriptName(const std::string& sceneName);
 
-// The character of that clip name stands in this scene now, or in none.
-void SetCharacterScene(const std::string& movieName, objScene* scene);
-// Finds out which walks the character's clip has.
-void ProbeWalks(objMovieCharacter* who, const stage::Clip* clip);
-
 // The cells at which a scene's walk grid changes between blocked and free, with and without the
 // footprints of things, each list ended by -1.
 void AddTerrainMap(const std::string& scene, std::vector<int> toggles,
                    std::vector<int> extraToggles);
 void AddItemBaseCache(const std::string& item, const std::string& cells);
-
-// Renews the costumes of the characters on screen.
-void UpdateCharacterDisfraces();

@@ -27,8 +27,17 @@ std::string Now() {
 }
 
 stage::Clip* LogWindow() {
-    stage::Clip* window = engine->Root ? engine->Root->Child("txtLog") : nullptr;
-    return window && window->Text ? window : nullptr;
+    return engine->Root ? engine->Root->Find("mcTester.txtLog") : nullptr;
+}
+
+// The window has room for the latest lines.
+void ShowEndOfLog(stage::Clip& window) {
+    constexpr int kLines = 29;
+    std::string text = engine->Log.StartupLog + engine->Log.GameLog;
+    size_t start = text.size();
+    for (int i = 0; i <= kLines && start != text.npos; i++)
+        start = start > 0 ? text.rfind('\n', start - 1) : text.npos;
+    window.Text->Text = start == text.npos ? text : text.substr(start + 1);
 }
 
 void Keep(EngineLog& log, const std::string& line, bool onGameFrame) {
@@ -77,8 +86,7 @@ void WriteLog(const std::string& message, bool withDate, bool skipIfRepeated,
                 std::to_string(caller.line()) + "]";
     if (game.TestVersion || game.SaveLog) Keep(log, line, onGameFrame);
 
-    stage::Clip* window = LogWindow();
-    if (window && window->Visible) window->Text->Text = log.StartupLog + kLineEnd + log.GameLog;
+    if (stage::Clip* window = LogWindow(); window && window->Visible) ShowEndOfLog(*window);
 }
 
 void SetTimeMonitoring(bool on) {
@@ -93,7 +101,5 @@ void ToggleLogWindow() {
     stage::Clip* window = LogWindow();
     if (!window) return;
     window->Visible = !window->Visible;
-    window->X = 10;
-    window->Y = 30;
-    window->Text->Text = window->Visible ? engine->Log.GameLog : "";
+    ShowEndOfLog(*window);
 }

@@ -6,11 +6,10 @@
 #include "engine/core/Loader.h"
 #include "engine/core/Log.h"
 #include "engine/core/Pause.h"
-#include "engine/core/Tester.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Scheduler.h"
-#include "engine/tasks/Speaking.h"
+#include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/Heads.h"
@@ -72,7 +71,6 @@ void Play() {
 
 void RunPass() {
     if (engine->GameState == Engine::StateNotStarted && Shown("mcExit")) return;
-    if (Shown("mcComenzar")) return;
     CheckBackPressed();
     if (!engine->ContinueSavedGame) {
         if (!engine->DialogWindow) return;
@@ -128,13 +126,8 @@ void OnExitFrame() {
     engine->ProcessingExitFrame = false;
 }
 
-void OnRootMouseDown(stage::Event& event) {
+void OnRootMouseDown(stage::Event&) {
     if (Shown("mcExit")) return;
-    // The options button and a tester's buttons see to themselves.
-    stage::Clip* options = Shown("mcSetupGame");
-    if (options && options->ShapeHolds(event.At)) return;
-    if (IsOnTesterButton(event.At)) return;
-
     if (engine->DialogTask) {
         SkipDialogLine(engine->PopUp, false);
         SkipDialogLine(engine->PopUp2, true);
@@ -147,7 +140,11 @@ void OnRootMouseDown(stage::Event& event) {
     engine->Inventory.ProcessDrop();
 }
 
-void OnKeyDown(stage::Event& event) { WriteLog("Presiona la tecla: " + std::to_string(event.Key)); }
+void OnKeyDown(stage::Event& event) {
+    WriteLog("Presiona la tecla: " + std::to_string(event.Key));
+    // A phone has no such key; its back key comes in its place.
+    if (engine->Game->IsMobileApp && event.Key == stage::key::kEscape) engine->BackPressed = true;
+}
 
 void AddMouseListeners() {
     stage::Clip& everything = engine->Stage->Root();
@@ -172,6 +169,11 @@ void RemoveAllListeners(bool gameEnded) {
     RemoveMouseListeners();
     engine->GameOver = true;
     SetAllBlocked(true);
+}
+
+void Fatal(const std::string& reason) {
+    WriteLog("FATAL ERROR: " + reason);
+    RemoveAllListeners();
 }
 
 void SetAllBlocked(bool blocked) { engine->Locks = AllBlocked(blocked); }

@@ -24,6 +24,8 @@ void RemoveMouseListeners();
 // Stops the engine for good: no pass, no press and no key reaches it any more. The message logged
 // last goes to the error output as the reason, unless the game simply came to its end.
 void RemoveAllListeners(bool gameEnded = false);
+// A mistake in the game's data that nothing can go on with: says so and stops the engine.
+void Fatal(const std::string& reason);
 void SetAllBlocked(bool blocked);
 void SetGameFrameRate(double rate);
 

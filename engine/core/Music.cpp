@@ -18,10 +18,6 @@ bool IsShown(const char* name) {
     return clip && clip->Visible;
 }
 
-bool IsBeforeGame() {
-    return engine->GameState == Engine::StateNotStarted || IsShown("mcComenzar");
-}
-
 // The music that belongs to the present state of the game.
 struct Playback {
     bool IsMeant;
@@ -31,7 +27,7 @@ struct Playback {
 };
 
 Playback CurrentMusic() {
-    if (IsBeforeGame())
+    if (engine->GameState == Engine::StateNotStarted)
         return {engine->MenuMusicPlaying, engine->MenuMusicChannel, engine->Game->TitleMusicName,
                 true};
     return {engine->PlayingSceneMusic, engine->AmbSoundChannel, engine->PrevAmbSound, false};
@@ -83,13 +79,6 @@ void PlayMenuMusic() {
     if (engine->AmbientSoundOn)
         engine->MenuMusicChannel = PlaySound(engine->Game->TitleMusicName, kUntilStopped, true);
     engine->MenuMusicPlaying = true;
-}
-
-void StopMenuMusic() {
-    if (!engine->MenuMusicChannel) return;
-    engine->MenuMusicChannel->Stop();
-    engine->MenuMusicChannel = nullptr;
-    engine->MenuMusicPlaying = false;
 }
 
 void DetectAudio() {

@@ -12,7 +12,6 @@ void StopMusic();
 void StartMusic();
 // The title music, once a run.
 void PlayMenuMusic();
-void StopMenuMusic();
 // Plays a short sound: once it has ended, sound is known to work.
 void DetectAudio();
 

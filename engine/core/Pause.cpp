@@ -12,10 +12,11 @@
 #include "engine/items/objDisfraz.h"
 #include "engine/storage/LocalStorage.h"
 #include "engine/storage/SavedGame.h"
-#include "engine/tasks/Speaking.h"
+#include "engine/tasks/kinds/ScreenSound.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/objVoice.h"
+#include "engine/world/ShowMap.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"
@@ -253,6 +254,8 @@ void PauseGame() {
     PauseMinigames();
     NoteAllFrames();
     CloseMenus();
+    // A game that is saved now must not hold the drawing.
+    HideMap();
 }
 
 void RestartGame() {
@@ -275,7 +278,7 @@ void RestartGame() {
     Show(Menu(), false);
     SetBubbleAlpha(1, false);
     engine->NewVersionSaved = engine->NewVersion;
-    SyncTestButtons();
+    RefreshTesterButtons();
     WriteLog("/////TERMINO RESTARTGAME*****");
 }
 
@@ -312,16 +315,11 @@ void OnSetupGameClick(stage::Event& event) {
 
 void OnPauseGameClick() {
     WriteLog("Entra a OnPauseGameClick");
+    if (engine->GameOver) return;
     engine->PauseClickInProgress = true;
-    bool isPaused = engine->GameState == Engine::StatePaused;
-    if (!isPaused)
+    if (engine->GameState == Engine::StatePlaying)
         PauseGame();
     else if (!IsShown("mcExit"))
         RestartGame();
-    bool isPausedNow = engine->GameState == Engine::StatePaused;
-    if (isPaused != isPausedNow) {
-        Show(engine->Root->Child("btnPauseGame"), !isPausedNow);
-        Show(engine->Root->Child("btnContinueGame"), isPausedNow);
-    }
     engine->PauseClickInProgress = false;
 }

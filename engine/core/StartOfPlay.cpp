@@ -16,6 +16,7 @@
 #include "engine/text/PopUp.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"
+#include "engine/world/ShowMap.h"
 #include "engine/world/TerrainUpload.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSceneGroup.h"
@@ -39,6 +40,7 @@ void EndLoading() {
     engine->GridScene = engine->Scenes.Count() + 1;
     if (engine->LoadingBarClip) engine->LoadingBarClip->Visible = false;
     engine->LoadingDone = true;
+    if (engine->DebugMode && !engine->ShowMapAtFlowEnd) ShowMap();
     StartPlaying();
     Hide("btnAudio2");
 }
@@ -136,7 +138,6 @@ bool PrepareWalkGrids() {
 void StartPlaying() {
     engine->PrevVolume = engine->Stage->Sounds.Volume();
     Hide("mcGameLoader");
-    Hide("mcComenzar");
     for (objScene* scene : engine->Scenes)
         if (!scene->UpdateGraphRects()) return;
 
@@ -149,12 +150,4 @@ void StartPlaying() {
     }
     engine->Stage->Root().Unlisten(stage::EventKind::ExitFrame, "menu before play");
     engine->GameState = Engine::StatePlaying;
-}
-
-void SetStartButton(stage::Clip* button) {
-    button->Visible = false;
-    button->Listen(stage::EventKind::Click, "engine", [](stage::Event&) {
-        StopMenuMusic();
-        StartPlaying();
-    });
 }

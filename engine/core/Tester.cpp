@@ -1,11 +1,13 @@
 #include "engine/core/Tester.h"
 
+#include "engine/core/Actions.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainLoop.h"
 #include "engine/core/Pause.h"
 #include "engine/storage/Settings.h"
+#include "engine/tasks/objTask.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/objScene.h"
@@ -13,52 +15,31 @@
 
 namespace {
 
-constexpr int kFrameRates[] = {1, 5, 10, 25, 50, 150};
+constexpr char kPanel[] = "mcTester";
+constexpr stage::Rect kFace = {0, 0, 78, 16};
+constexpr double kRow = 18;
 
-stage::Clip* Part(const std::string& name) { return engine->Root->Child(name); }
+stage::Color Dark() { return stage::Color::FromRgb(0x17102a, 0.85); }
+stage::Color Light() { return stage::Color::FromRgb(0xfff3dc); }
 
-void Show(const std::string& name, bool shown) {
-    if (stage::Clip* clip = Part(name)) clip->Visible = shown;
-}
-
-void ShowOneOf(const char* first, const char* second, bool showFirst) {
-    Show(first, showFirst);
-    Show(second, !showFirst);
-}
-
-void OnClick(const std::string& name, const std::function<void()>& action) {
-    if (stage::Clip* button = Part(name))
-        button->Listen(stage::EventKind::Click, "tester", [action](stage::Event&) { action(); });
-}
-
-std::string Border(int rate) { return "mcFastTestingBorder" + std::to_string(rate); }
-
-void ChooseFrameRate(int rate) {
-    for (int each : kFrameRates) Show(Border(each), each == rate);
-    WriteLog("Se cambia frame de " + NumberToText(engine->Stage->FrameRate()) + " a " +
-             std::to_string(rate));
-    SetGameFrameRate(rate);
-}
+bool IsPaused() { return engine->GameState == Engine::StatePaused; }
 
 void SetFastPanel(bool fast) {
     WriteLog(fast ? "Cambiamos a Fast Panel" : "Cambiamos a Normal Panel");
     engine->FastPanel = fast;
-    ShowOneOf("btnFastPanel", "btnNormalPanel", fast);
 }
 
 void SetFastTesting(bool fast) {
     WriteLog(fast ? "Cambiamos a Fast Testing Mode" : "Cambiamos a Normal Testing Mode");
     engine->Game->FastTesting = fast;
     if (fast) engine->FastTestingUsed = true;
-    ShowOneOf("btnNormalTesting", "btnFastTesting", fast);
 }
 
 void ToggleMap() {
-    engine->MapShown = !engine->MapShown;
-    if (engine->MapShown)
-        ShowMap(true);
-    else
+    if (engine->curScene->Movie->Child("MapOverlay"))
         HideMap();
+    else
+        ShowMap(true);
 }
 
 void ListActions() {
@@ -76,74 +57,117 @@ void TraceDepths() {
     engine->TraceSortSlots = engine->TraceSortDepths = false;
 }
 
+bool HasTimer(const char* state) {
+    return engine->TimerTask && engine->TimerTask->TimerState == state;
+}
+
+void EndTimer() {
+    engine->TimerTask->TimerState = "E";
+    engine->TimerTask->TimerCounter = 0;
+}
+
 struct TesterButton {
     const char* Name;
+    const char* Caption;
     void (*Press)();
-    // Shown when a test build starts.
-    bool Shown = true;
+    // Whether pressing it changes anything now.
+    bool (*Applies)() = [] { return true; };
 };
 
+template <int rate>
+constexpr TesterButton FrameRateButton(const char* name, const char* caption) {
+    return {name, caption, [] { SetGameFrameRate(rate); },
+            [] { return engine->GameFrameRate != rate; }};
+}
+
 constexpr TesterButton kButtons[] = {
-    {"btnShowLog", ToggleLogWindow},
-    {"btnSaveLog", SaveLog},
-    {"btnPauseGame", OnPauseGameClick},
-    {"btnContinueGame", OnPauseGameClick, false},
-    {"btnFastPanel", [] { SetFastPanel(false); }, false},
-    {"btnNormalPanel", [] { SetFastPanel(true); }},
-    {"btnFastTesting", [] { SetFastTesting(true); }},
-    {"btnNormalTesting", [] { SetFastTesting(false); }, false},
-    {"btnAbortFlow", [] { engine->AbortFlowRequested = true; }},
-    {"btn1FPS", [] { ChooseFrameRate(1); }},
-    {"btn5FPS", [] { ChooseFrameRate(5); }},
-    {"btn10FPS", [] { ChooseFrameRate(10); }},
-    {"btn25FPS", [] { ChooseFrameRate(25); }},
-    {"btn50FPS", [] { ChooseFrameRate(50); }},
-    {"btn150FPS", [] { ChooseFrameRate(150); }},
-    {"btnShowMap", ToggleMap},
-    {"btnShowActions", ListActions},
-    {"btnShowVis", TraceDepths},
+    {"btnPauseGame", "pause", OnPauseGameClick, [] { return !IsPaused(); }},
+    {"btnContinueGame", "go on", OnPauseGameClick, IsPaused},
+    FrameRateButton<1>("btn1FPS", "1 frame/s"),
+    FrameRateButton<5>("btn5FPS", "5 frames/s"),
+    FrameRateButton<10>("btn10FPS", "10 frames/s"),
+    FrameRateButton<25>("btn25FPS", "25 frames/s"),
+    FrameRateButton<50>("btn50FPS", "50 frames/s"),
+    FrameRateButton<150>("btn150FPS", "150 frames/s"),
+    {"btnNormalPanel", "quick texts", [] { SetFastPanel(true); },
+     [] { return !engine->FastPanel; }},
+    {"btnFastPanel", "normal texts", [] { SetFastPanel(false); },
+     [] { return engine->FastPanel; }},
+    {"btnFastTesting", "quick test", [] { SetFastTesting(true); },
+     [] { return !engine->Game->FastTesting; }},
+    {"btnNormalTesting", "normal test", [] { SetFastTesting(false); },
+     [] { return engine->Game->FastTesting; }},
+    {"btnTimerAlcanzar", "end countdown", EndTimer, [] { return engine->TimerTask != nullptr; }},
+    {"btnTimerPausar", "hold countdown", [] { AddAction(engine->TimerTask->PauseAction); },
+     [] { return HasTimer("E"); }},
+    {"btnTimerContinuar", "run countdown", [] { AddAction(engine->TimerTask->EnableAction); },
+     [] { return HasTimer("P"); }},
+    {"btnAbortFlow", "abort flow", [] { engine->AbortFlowRequested = true; }},
+    {"btnShowMap", "walk grid", ToggleMap},
+    {"btnShowVis", "depths to log", TraceDepths},
+    {"btnShowActions", "facts to log", ListActions},
+    {"btnShowLog", "log", ToggleLogWindow},
+    {"btnSaveLog", "store log", SaveLog},
+    {"btnRestartGame", "restart", [] { engine->Game->Restart(); }},
 };
+
+stage::Clip* MakeTesterButton(const TesterButton& button) {
+    stage::Clip* clip = engine->Stage->MakeEmpty(button.Name);
+    clip->HandCursor = true;
+    stage::Shape face;
+    face.Outline = stage::RectPath(kFace, 4);
+    face.Fill = stage::Paint::Solid(Dark());
+    clip->Draw(face);
+    clip->Add(engine->Stage->MakeText("txtCaption", {.Text = button.Caption,
+                                                     .Size = 10,
+                                                     .Color = Light(),
+                                                     .Width = kFace.Width,
+                                                     .Align = stage::TextAlign::Centre}));
+    clip->Listen(stage::EventKind::Click, "tester", [&button](stage::Event&) {
+        if (engine->GameState == Engine::StateNotStarted || !button.Applies()) return;
+        button.Press();
+        RefreshTesterButtons();
+    });
+    return clip;
+}
+
+stage::Clip* MakeLogWindow() {
+    stage::Clip* window = engine->Stage->MakeText(
+        "txtLog", {.Size = 10, .Color = Light(), .Width = 690, .Wraps = false});
+    stage::Shape ground;
+    ground.Outline = stage::RectPath({0, 0, 690, 480});
+    ground.Fill = stage::Paint::Solid(Dark());
+    window->Draw(ground);
+    window->X = 10;
+    window->Y = 30;
+    window->Visible = false;
+    return window;
+}
 
 }  // namespace
 
 void InitTesterButtons() {
-    bool isTest = engine->Game->TestVersion;
-    for (const TesterButton& button : kButtons) {
-        Show(button.Name, isTest && button.Shown);
-        if (isTest) OnClick(button.Name, button.Press);
-    }
-    if (isTest && engine->Game->FastTesting) Show("btnFastTesting", false);
-    for (int rate : kFrameRates) Show(Border(rate), isTest && rate == 25);
-}
-
-bool IsOnTesterButton(stage::Point onStage) {
-    if (!engine->Game->TestVersion) return false;
-    for (const TesterButton& button : kButtons) {
-        const stage::Clip* clip = Part(button.Name);
-        if (clip && clip->Visible && clip->ShapeHolds(onStage)) return true;
-    }
-    return false;
-}
-
-void SyncTestButtons() {
     if (!engine->Game->TestVersion) return;
-    for (int rate : kFrameRates)
-        if (stage::Clip* border = Part(Border(rate)); border && border->Visible)
-            SetGameFrameRate(rate);
-    ShowOneOf("btnPauseGame", "btnContinueGame", engine->GameState != Engine::StatePaused);
+    stage::Clip* panel = engine->Stage->MakeEmpty(kPanel);
+    panel->Add(MakeLogWindow());
+    double y = 60;
+    for (const TesterButton& button : kButtons) {
+        stage::Clip* clip = MakeTesterButton(button);
+        clip->X = stage::kWidth - kFace.Width - 4;
+        clip->Y = y;
+        y += kRow;
+        panel->Add(clip);
+    }
+    // The game hears nothing of these presses.
+    panel->Listen(stage::EventKind::Down, "tester",
+                  [](stage::Event& press) { press.Stopped = true; });
+    engine->Root->Add(panel);
+    RefreshTesterButtons();
 }
 
-void SetDebugMode(bool on) {
-    engine->DebugMode = on;
-    Show("mcFondoNegro", !on);
-    Show("mcCortina", !on);
-}
-
-void HideMap() {
-    stage::Clip* room = engine->curScene->Movie;
-    stage::Clip* overlay = room->Child("MapOverlay");
-    if (!overlay) return;
-    overlay->ClearDrawing();
-    room->Child("mcWalkRange")->Alpha = 0;
-    room->Remove(overlay);
+void RefreshTesterButtons() {
+    const stage::Clip* panel = engine->Root->Child(kPanel);
+    if (!panel) return;
+    for (const TesterButton& button : kButtons)
+        panel->Child(button.Name)->Alpha = button.Applies() ? 1 : 0.4;
 }

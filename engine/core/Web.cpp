@@ -1,7 +1,5 @@
 #include "engine/core/Web.h"
 
-#include <cstdlib>
-
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Languages.h"
@@ -28,27 +26,4 @@ std::string EscapeUrlChars(const std::string& text) {
             escaped += letter;
     }
     return escaped;
-}
-
-std::string StripUrlPrefix(std::string address) {
-    for (std::string prefix : {"http://www.", "http://", "www."})
-        if (address.starts_with(prefix)) address.erase(0, prefix.size());
-    return address;
-}
-
-std::string StripHttpPrefix(const std::string& address) {
-    const std::string prefix = "http://";
-    return address.starts_with(prefix) ? address.substr(prefix.size()) : "";
-}
-
-std::string AlternatingDigitCode(const std::string& digits) {
-    int sum = 0;
-    int sign = 1;
-    for (char digit : digits) {
-        sum += sign * (digit - '0');
-        sign = -sign;
-    }
-    std::string code = sum < 0 ? "0" : "1";
-    if (std::abs(sum) < 10) code += "0";
-    return code + std::to_string(std::abs(sum));
 }

@@ -11,9 +11,3 @@ std::string LanguagePageUrl(const std::string& language, bool secure = false);
 
 // ":" and "/" percent-encoded, to carry an address within another one.
 std::string EscapeUrlChars(const std::string& text);
-// "http://www.", then "http://", then "www." taken off the front, each at most once.
-std::string StripUrlPrefix(std::string address);
-// What follows "http://"; empty without it.
-std::string StripHttpPrefix(const std::string& address);
-// A short check code: the digits added with changing signs.
-std::string AlternatingDigitCode(const std::string& digits);

@@ -135,7 +135,9 @@ void Inventario::ProcessInventory() {
 
 void Inventario::BoxOnPress(int box, stage::Event& press) {
     // The root sees to the press when something else is going on or another thing is selected.
-    if (!CancelCurrentMouseWalkIfPossible(false) || Dragging) return;
+    if (!CancelCurrentMouseWalkIfPossible(false))
+        return WriteLog("Sale de CancelCurrentMouseWalkIfPossible");
+    if (Dragging) return;
     press.Stopped = true;
     DragBoxOnPress(Boxes[box].DragBox, false);
 }
@@ -153,6 +155,8 @@ void Inventario::PickUp(const InventoryBox& box, bool fromTask) {
     flow->DragMovie = box.DragBox;
     flow->TargetItem = box.Item;
     flow->DragItem = box.Item->Scene->InventoryItem;
+    // The flow may take the thing away, and no caption changes while it runs.
+    HidePopUp("PRESS_BOX");
     InitTasks(flow, "", box.Item);
 }
 
@@ -219,6 +223,8 @@ Inventario::Use Inventario::FindUse() const {
             continue;
         }
         if (!Touches(probe, target)) continue;
+        // Some things have to be carried before anything can be used on them.
+        if (!target.InInventory && !link.Friend->EntryTask) continue;
         if (target.InInventory) {
             // What lies in the room comes before what is carried.
             if (!found.Friend) found = {ItemDragged, link.TargetItem, link.Friend, found.Box};
@@ -317,6 +323,7 @@ bool Inventario::CanDropOn(const objItem* target) const {
 
 void Inventario::CancelDrag() {
     if (!Dragging) return;
+    WriteLog("BoxDragged=" + std::to_string(BoxDragged));
     AuxRelease = false;
     Select(nullptr);
 }

@@ -111,9 +111,12 @@ void objItem::onRelease() {
                         " item");
     }
     // The flow that a watcher has just queued starts alone.
-    if (engine->FriendToLunch && engine->LastCheckEventDelayFrame == engine->NewVersion)
-        return WriteLog("No iniciamos el flujo del click sobre: " + ID +
-                        " porque en el mismo frame se agendaba un delay");
+    if (engine->FriendToLunch && engine->LastCheckEventDelayFrame == engine->NewVersion) {
+        WriteLog("Hizo click sobre: " + PointedPart(*this)->Name +
+                 " en el mismo frame que se cumplia el check_event y se agendaba el"
+                 " delay!!!!!!!!!!!!!!");
+        return WriteLog("No iniciamos el flujo del click!!!!!!!!!!!!!!");
+    }
 
     RememberPointer();
     if (!TakesClick(*this)) return;

@@ -103,6 +103,13 @@ void UpdatePlayingDisfraces() {
             character->RefreshDisfraces();
 }
 
-void UpdateSceneDisfraces(const objScene* scene) {
+void UpdateSceneDisfraces() {
+    const objScene* scene = engine->curScene;
+    if (!scene) return;
     for (objItem* item : scene->Items) item->RefreshDisfraces();
+    for (objMovieCharacter* character : engine->DisfrazCharacters) {
+        const stage::Clip* clip = character->CurMovie;
+        const objItem* item = clip ? clip->Data->ParentObject : nullptr;
+        if (item && clip->Visible && item->Scene == scene) character->RefreshDisfraces();
+    }
 }

@@ -8,8 +8,6 @@ namespace stage {
 class Clip;
 }
 
-struct objScene;
-
 // A costume rule: a part of a clip that shows only while its conditions hold. Items and characters
 // have rules; their RefreshDisfraces decides them afresh.
 struct objDisfraz {
@@ -35,5 +33,5 @@ struct objDisfraz {
 void UpdateAllDisfraces();
 // Only those whose clips play just now: an animation may bring back a hidden part.
 void UpdatePlayingDisfraces();
-// The items of one room.
-void UpdateSceneDisfraces(const objScene* scene);
+// The items of the current room and the characters seen in it.
+void UpdateSceneDisfraces();

@@ -1,6 +1,7 @@
 #include "engine/items/objItem.h"
 
 #include "engine/core/ClipData.h"
+#include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainLoop.h"
@@ -24,6 +25,31 @@ bool IsExitArrow(const objItem& item) {
     return hasOneFrame && (item.ID.starts_with("FLECHA") || item.mc->Name.starts_with("mcFlecha"));
 }
 
+void RememberStart(objItem& item) {
+    const stage::Clip& clip = *item.mc;
+    item.StartX = clip.X;
+    item.StartY = clip.Y;
+    item.StartWidth = clip.Width();
+    item.StartHeight = clip.Height();
+    item.StartXScale = clip.ScaleX;
+    item.StartYScale = clip.ScaleY;
+    item.StartAlpha = clip.Alpha;
+    clip.Data->OriginalScaleX = clip.ScaleX;
+    clip.Data->OriginalScaleY = clip.ScaleY;
+}
+
+// Some parts are there to be measured or pressed, not to be seen.
+void HideFromPlayers(const objItem& item) {
+    // An auxiliary thing marks a place of its room. Developers see it faintly.
+    bool isAux = item.mc->Name.starts_with("mcAux");
+    if (stage::Clip* graph = item.mc->Child("mcGraph"); graph && (isAux || item.IsCharacter))
+        graph->Alpha = isAux && engine->Game->IsLocal ? 0.2 : 0;
+    if (stage::Clip* touch = item.mc->Child("mcGraphTouch"); touch && !item.IsCharacter) {
+        touch->Visible = engine->TouchMode;
+        touch->Alpha = 0;
+    }
+}
+
 }  // namespace
 
 objItem::objItem(stage::Clip* clip, std::string name, char kind)
@@ -33,39 +59,21 @@ objItem::objItem(stage::Clip* clip, std::string name, char kind)
     if (Tipo != 'T') mc->GotoAndStop("Escenary");
     stage::Clip* graph = mc->Child("mcGraph");
     IsCharacter = mc->Child("mcBlock") != nullptr;
+    if (IsCharacter) EnsureMovieCharacter(this);
     if (IsCharacter && !graph) {
         WriteLog("FATAL ERROR: El caracter: " + ID + " no tiene mcGraph");
         engine->AbortLoad = true;
     }
-
-    // Auxiliary things only mark a place; whoever looks for faults sees them faintly.
-    if (mc->Name.starts_with("mcAux") && graph) graph->Alpha = engine->DebugMode ? 0.2 : 0;
-    if (IsCharacter) {
-        EnsureMovieCharacter(this);
-        if (graph) graph->Alpha = 0;
-    } else if (stage::Clip* touch = mc->Child("mcGraphTouch")) {
-        touch->Visible = engine->TouchMode;
-        touch->Alpha = 0;
-    }
     AlwaysWalkable = IsExitArrow(*this);
-    stage::Clip* front = mc->Child("mcFront");
-    HasFrontCompuesto = front && front->Child("mcFront1");
+    RememberStart(*this);
 
-    StartX = mc->X;
-    StartY = mc->Y;
-    StartWidth = mc->Width();
-    StartHeight = mc->Height();
-    StartXScale = mc->ScaleX;
-    StartYScale = mc->ScaleY;
-    StartAlpha = mc->Alpha;
-    mc->Data->OriginalScaleX = mc->ScaleX;
-    mc->Data->OriginalScaleY = mc->ScaleY;
-    mc->Data->ParentObject = this;
-    mc->Data->Task = engine->NullTask;
-
-    if (graph) graph->Data->ParentObject = this;
+    for (stage::Clip* part : {mc, graph}) {
+        if (!part) continue;
+        part->Data->ParentObject = this;
+        part->Data->Task = engine->NullTask;
+    }
+    HideFromPlayers(*this);
     if (graph && Tipo != 'T') {
-        graph->Data->Task = engine->NullTask;
         ShowFrame(graph, curGraphFrame);
         HideAuxMovies();
     }

@@ -135,7 +135,6 @@ struct objItem {
     // The item that this one stands on: its front decides for both.
     std::string ItemTable;
     objItem* ItemTableObject = nullptr;
-    bool HasFrontCompuesto = false;
     bool HitFrontVisibility = false;
     bool HitCharacterSortRule = false;
     bool HitCharacterSortRuleDirect = false;

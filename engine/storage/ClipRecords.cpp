@@ -53,9 +53,7 @@ void ClipFields(Fields& fields, Clip& clip) {
 }
 
 // What lies over the rooms, apart from texts, menus and screens.
-constexpr const char* kOverlays[] = {"mcTimer",         "mcTimer2",         "mcXFiles",
-                                     "mcSkipIntroText", "txtVersion",       "btnTimerAlcanzar",
-                                     "btnTimerPausar",  "btnTimerContinuar"};
+constexpr const char* kOverlays[] = {"mcTimer", "mcTimer2", "mcXFiles", "mcSkipIntroText"};
 
 }  // namespace
 

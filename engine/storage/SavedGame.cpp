@@ -145,13 +145,13 @@ bool LoadGame() {
     std::optional<SaveBuffer> buffer = SaveBuffer::Parse(ReadStorage(kSlot));
     if (!buffer || !ReadRecord(*buffer, kWorld)) return false;
 
-    engine->LoadingGame = engine->Stage->MarkersOff = true;
+    // No clip acts by itself while it is put back to its frame.
+    engine->Stage->MarkersOff = true;
     ResetMinigames();
     bool isRead = true;
     for (const SaveRecord& record : SaveRecords()) isRead = isRead && ReadRecord(*buffer, record);
     engine->Stage->MarkersOff = false;
     if (isRead) ShowRestored();
-    engine->LoadingGame = false;
     return isRead;
 }
 

@@ -14,6 +14,7 @@
 #include "engine/text/HoverCaptions.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/ShowMap.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 
@@ -101,7 +102,6 @@ void InitTasks(objFriend* flow, const std::string& startTask, objItem* usedOn, b
         engine->FriendToLunch = nullptr;
     flow->FreeFlow = free;
     LogStart(*flow, usedOn);
-    if (engine->DebugMode) engine->curScene->Movie->ClearDrawing();
 
     for (objTask* task : flow->Tasks) {
         task->State = kTaskWaiting;
@@ -114,6 +114,8 @@ void InitTasks(objFriend* flow, const std::string& startTask, objItem* usedOn, b
     if (!free) {
         engine->curFlowFriend = flow;
         BlockMouse();
+        // A countdown starts its flow without a press, which would have taken the caption away.
+        HideDragLabels();
         if (flow->BlockInput) SetInputBlocked(true);
     } else if (!IsFreeFlowRunning(flow)) {
         engine->FreeFlows.push_back(flow);
@@ -165,6 +167,7 @@ void FinishFlow(objFriend* flow, bool stopFirst) {
     if (!flow) return;
     if (stopFirst) StopAllTasks(flow);
     LogEnd(*flow);
+    if (engine->DebugMode && engine->ShowMapAtFlowEnd) ShowMap();
 
     bool second = flow->FreeFlow;
     if (IsOf(BubbleOf(second).PanelTask, flow)) HidePopUp("PANEL", second);
@@ -217,16 +220,6 @@ void SetInputBlocked(bool blocked) {
     engine->Locks.MenuSceneBlocked = blocked;
     engine->Locks.InventoryBlocked = blocked;
     engine->Locks.WalkBlocked = blocked;
-}
-
-void AddActions(const std::string& names) {
-    for (const std::string& name : Split(names, ';'))
-        if (!name.empty()) AddAction(name);
-}
-
-void RemoveActions(const std::string& names) {
-    for (const std::string& name : Split(names, ';'))
-        if (!name.empty()) RemoveAction(name);
 }
 
 void AllowItem(const std::string& name) {

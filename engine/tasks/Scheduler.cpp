@@ -10,11 +10,11 @@
 #include "engine/items/objItem.h"
 #include "engine/storage/Settings.h"
 #include "engine/storage/Sounds.h"
-#include "engine/tasks/Watchers.h"
-#include "engine/tasks/kinds/Fatal.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/HoverCaptions.h"
 #include "engine/world/ItemBases.h"
+#include "engine/world/ShowMap.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 
@@ -66,6 +66,7 @@ void RefreshBase(objTask& task) {
     if (task.State == kTaskMarksBase) {
         objItem* item = task.ItemName.empty() ? nullptr : FindItem(task.ItemName, &task);
         if (item && StandsOnFloor(*item)) BlockItemBase(item->Scene, item, true, true);
+        if (engine->DebugMode && !engine->ShowMapAtFlowEnd) ShowMap();
         task.curWaitFramesAtEnd = 0;
         task.State = task.EndWaitFrames > 0 ? kTaskWaitsAtEnd : kTaskFinished;
     } else if (task.State == (task.WaitTerrainUntilFinish ? kTaskMovedBase : kTaskRunning)) {

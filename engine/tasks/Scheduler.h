@@ -31,10 +31,6 @@ bool IsFreeFlowRunning(const objFriend* flow);
 // The locks of a flow that blocks all input.
 void SetInputBlocked(bool blocked);
 
-// Lists of actions joined by ";".
-void AddActions(const std::string& names);
-void RemoveActions(const std::string& names);
-
 // Items whose flows may start during an item restriction. "NAME%" allows all that begin so.
 void AllowItem(const std::string& name);
 void DisallowItem(const std::string& name);

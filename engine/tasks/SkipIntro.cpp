@@ -13,10 +13,9 @@ void ShowOnRoot(const std::string& name, bool shown) {
     if (stage::Clip* clip = engine->Root->Child(name)) clip->Visible = shown;
 }
 
-// The button and the version number share a place.
+// The time in which it shows does not count for the score.
 void ShowButton(bool shown) {
     ShowOnRoot("mcSkipIntroText", shown);
-    ShowOnRoot("txtVersion", !shown);
     engine->SkipIntroVisible = shown;
     engine->ProcessScoreTimer = !shown;
 }

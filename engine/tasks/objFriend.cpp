@@ -3,9 +3,9 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/TaskKinds.h"
-#include "engine/tasks/kinds/Fatal.h"
 #include "engine/world/objScene.h"
 
 namespace {

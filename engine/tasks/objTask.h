@@ -242,6 +242,8 @@ struct objTask {
     bool UseTarget = true;
     // "SLOW" walks at half the speed.
     std::string WalkSpeed = "NORMAL";
+    // Forces the drawing of all steps: "LEFT", "RIGHT", "FRONT" or "BACK".
+    std::string WalkDirection;
     // Puts the character there at once. Unset: when it goes to an exit.
     std::optional<bool> DirectWalk;
     // The flow ends when there is no way; else the task does.

@@ -8,18 +8,18 @@
 
 namespace {
 
+std::string KeyOf(const std::string& parent, const std::string& clip, const std::string& label) {
+    return parent + "|" + clip + "|" + label;
+}
+
+}  // namespace
+
 void RefreshHead(const objItem* character) {
     stage::Clip* head = character && character->mc ? character->mc->Child("mcCabeza") : nullptr;
     if (!head) return;
     const std::string& locked = character->LockedExpresion;
     head->GotoAndStop(locked.empty() ? character->mc->Data->Expresion.value_or("") : locked);
 }
-
-std::string KeyOf(const std::string& parent, const std::string& clip, const std::string& label) {
-    return parent + "|" + clip + "|" + label;
-}
-
-}  // namespace
 
 void RefreshHeads() {
     const objScene* left = engine->PrevScene;

@@ -2,7 +2,11 @@
 
 #include <string>
 
-// Keeps every character's head on the face that it is to show.
+struct objItem;
+
+// Puts a character's head on its locked face, or else on the one that it has.
+void RefreshHead(const objItem* character);
+// The heads of all who are seen, once a frame.
 void RefreshHeads();
 
 // The frame where an animation ends, for testers who skip animations; -1 when it is not known.

@@ -87,7 +87,8 @@ void HideLabel(bool second, bool flowRuns) {
 
 void RollOverItem(objItem* item, objFriend* flow, bool fromSearch) {
     Inventario& inventory = engine->Inventory;
-    if (inventory.Dragging && flow && ToUpper(flow->Name) == "MOUSE") return;
+    // While something is selected, captions tell where it can be used.
+    if (inventory.Dragging && flow == item->MouseFriend) return;
     if (engine->MouseBlocked || engine->MouseDisabled || engine->curFlowFriend) return;
     const Clip* verbs = engine->Root->Child("mcMenuScene");
     if (verbs && verbs->Visible) return;

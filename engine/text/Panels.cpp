@@ -20,15 +20,14 @@ struct Speaker {
     std::string Style;
 };
 
-stage::Clip* SpeakingClip(const std::string& path) {
-    Value clip = ResolveVars(path);
-    if (clip.ToClip()) return clip.ToClip();
-    clip = eval(engine->curScene->Movie, path);
-    return clip.ToClip() ? clip.ToClip() : eval(engine->Root, path).ToClip();
+stage::Clip* SpeakingClip(const objTask& task) {
+    Value path = ResolveVars(task.MovieName, &task);
+    stage::Clip* clip = eval(engine->curScene->Movie, path).ToClip();
+    return clip ? clip : eval(engine->Root, path).ToClip();
 }
 
 Speaker FindSpeaker(const objTask& task) {
-    if (!task.MovieName.empty()) return {SpeakingClip(task.MovieName)};
+    if (!task.MovieName.empty()) return {SpeakingClip(task)};
     const objItem* player = engine->curScene->CurCharacterItem;
     const objItem* item = task.ItemCharacter;
     if (!item) item = task.ItemName.empty() ? player : FindItem(task.ItemName, &task);

@@ -6,8 +6,6 @@ struct objItem;
 
 // Counts how often the player uses things in vain, so that nobody comments on every try.
 struct RepeatMonitor {
-    objItem* CurDragged = nullptr;
-    objItem* CurTargetItem = nullptr;
     objItem* LastDragged = nullptr;
     objItem* LastTarget = nullptr;
     int AttemptCount = 0;

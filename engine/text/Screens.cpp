@@ -43,3 +43,11 @@ void ShowScreen(objTask* task) {
     if (screen->Data->Init) screen->Data->Init(label);
     screen->Visible = true;
 }
+
+void HideCurrentScreen() {
+    stage::Clip* screen = engine->curMovieScreen;
+    const objTask* task = screen ? std::exchange(screen->Data->Task, nullptr) : nullptr;
+    if (!task || !task->HideScreenAtEnd) return;
+    screen->Visible = false;
+    if (stage::Clip* background = engine->Root->Child("mcFondo")) background->Visible = false;
+}

@@ -128,6 +128,7 @@ void objBlockAdmin::Perform() {
     if (!Started || swNextBlock) {
         block.ResetDelays();
         DialogTimerCurrentType = kBeforeLine;
+        if (block.LockQuitAtStart) LockDialogs(true);
     }
     Started = true;
     swNextBlock = false;
@@ -142,7 +143,6 @@ void objBlockAdmin::Perform() {
 }
 
 void objBlockAdmin::EnterBlock(objBlock& block) {
-    if (block.LockQuitAtStart) LockDialogs(true);
     if (block.BlockType == "B") StartLine(block);
     if (block.BlockType == "O" && !block.OptionsShowed) block.ShowBlockOptions();
     if (block.BlockType == "A") {

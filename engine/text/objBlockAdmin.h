@@ -34,10 +34,6 @@ struct objBlockAdmin {
     bool DialogWindowVisible = false;
     // Lines stand beside their speaker unless somebody says otherwise.
     bool AdjustPanelPosition = false;
-    // Kept for saved games only.
-    int OptionFrame1 = 3;
-    int OptionFrame2 = 4;
-    std::string State = "D";
 
     // A line unless the type says "O" for a menu or "A" for a jump. The two faces are the
     // controlled character's, while the line is said and afterwards.

@@ -29,7 +29,12 @@ objHintManager::objHintManager()
     TipsMovie->GotoAndStop(1);
     TipsMovie->Visible = false;
     if (const Clip* bar = TipButtonMovie->Child("mcProgressTip")) ProgressFullWidth = bar->Width();
-    for (Clip* part : TipButtonMovie->Children()) part->Visible = false;
+    for (Clip* part : TipButtonMovie->Children()) {
+        part->Visible = false;
+        if (!part->Name.starts_with("btnShowTip")) continue;
+        part->HandCursor = true;
+        part->Listen(stage::EventKind::Click, "hint", [this](stage::Event&) { StartHintFlow(); });
+    }
 }
 
 void objHintManager::ShowPart(const std::string& name, bool visible) {

@@ -47,7 +47,6 @@ struct objVoice {
     std::string CurSound;
     std::shared_ptr<stage::SoundChannel> PlayingChannel;
     bool PlayingSound = false;
-    std::string CurIDSound;
     double CurSoundPosition = 0;
     double SoundLastPosition = 0;
     bool objSound_Ready = false;

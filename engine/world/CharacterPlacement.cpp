@@ -2,11 +2,12 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Loader.h"
 #include "engine/core/Log.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/text/Heads.h"
 #include "engine/world/ItemBases.h"
+#include "engine/world/MoveCharacter.h"
 #include "engine/world/Proximity.h"
 #include "engine/world/StandPose.h"
 #include "engine/world/objMovieCharacter.h"
@@ -14,16 +15,6 @@
 #include "stage/Clip.h"
 
 namespace {
-
-// The face that the character shows while it does not talk.
-void ShowFace(const objItem* item) {
-    stage::Clip* head = item->mc->Child("mcCabeza");
-    if (!head) return;
-    if (!item->LockedExpresion.empty())
-        head->GotoAndStop(item->LockedExpresion);
-    else if (item->mc->Data->Expresion)
-        head->GotoAndStop(*item->mc->Data->Expresion);
-}
 
 bool StandsIn(const objItem* item, const objScene* scene) {
     return item->MovieCharacter && item->MovieCharacter->CurrentScene == scene;
@@ -49,7 +40,7 @@ void objScene::StandCharacter(const std::string& mode, objItem* item, bool force
     }
     clip->Data->IsPlaying = false;
     if (stage::Clip* panel = clip->Child("mcPanel")) panel->Visible = false;
-    if (!engine->DialogTask) ShowFace(item);
+    if (!engine->DialogTask) RefreshHead(item);
 
     if (!who->Disfraces.empty())
         who->RefreshDisfraces();

@@ -69,9 +69,11 @@ void objScene::CollectSortCharacters() {
 
 void objScene::OrderCharacters() {
     VisibleSortCharacters = FromFrontToBack(SortCharacters);
+    TraceSort("El orden de los caracteres es:");
+    int number = 1;
     for (objItem* character : VisibleSortCharacters) {
         character->UpdateGraphRect();
-        TraceSort("Visibles SortCharacters: " + character->ID);
+        TraceSort("Visibles SortCharacters[" + std::to_string(number++) + "].ID=" + character->ID);
     }
 
     Stack stack{Movie};

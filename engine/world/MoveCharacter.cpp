@@ -2,11 +2,13 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Loader.h"
+#include "engine/core/Log.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/world/ItemBases.h"
+#include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
+#include "engine/world/objSceneGroup.h"
 #include "stage/Clip.h"
 
 namespace {
@@ -23,6 +25,29 @@ void ShowCopy(objScene* scene, const std::string& movieName, bool shown) {
 }
 
 }  // namespace
+
+void SetCharacterScene(const std::string& movieName, objScene* scene) {
+    objMovieCharacter* who = FindMovieCharacter(movieName);
+    if (!who) return;
+    stage::Clip* clip = scene->GetSceneClip(movieName);
+    if (!clip) {
+        WriteLog("WARNING!!:  EL CARACTER : " + movieName + " arranca en la escena : " +
+                 scene->Name + " pero no existe el movie en dicha escena");
+        return;
+    }
+
+    if (who->CurrentScene) who->CurrentScene->nVisibleChars--;
+    scene->nVisibleChars++;
+    who->CurrentScene = scene;
+    who->CurMovie = clip;
+    who->CurItem = clip->Data->ParentObject;
+    if (who->CurItem) who->CurItem->MovieCharacter = who;
+    if (objSceneGroup* group = FindCharacterGroup(movieName, scene->Name))
+        group->SetCurrentScene(scene->Name);
+    else if (objSceneGroup* other = FindGroupOfCharacter(movieName))
+        WriteLog("WARNING!!!!! El grupo:" + other->ID + " asociado al caracter: " + movieName +
+                 " no tiene la escena : " + scene->Name);
+}
 
 void MoveCharacterToScene(const std::string& movieName, objScene* target, bool hideInOldScene) {
     objScene* before = GetCharacterScene(movieName);

@@ -30,6 +30,18 @@ stage::Shape CellShape(const WalkGrid& grid, bool walkable) {
     return shape;
 }
 
+// On top of all that the room holds.
+stage::Clip* Overlay() {
+    stage::Clip* room = engine->curScene->Movie;
+    stage::Clip* overlay = room->Child("MapOverlay");
+    if (!overlay) {
+        overlay = engine->Stage->MakeEmpty("MapOverlay");
+        overlay->TakesInput = overlay->ChildrenTakeInput = false;
+    }
+    room->Add(overlay);
+    return overlay;
+}
+
 }  // namespace
 
 void ShowMap(bool force) {
@@ -39,13 +51,7 @@ void ShowMap(bool force) {
         WriteLog("Sale de SHOWMAP");
         return;
     }
-    stage::Clip* overlay = scene->Movie->Child("MapOverlay");
-    if (!overlay) {
-        overlay = engine->Stage->MakeEmpty("MapOverlay");
-        overlay->TakesInput = false;
-        overlay->ChildrenTakeInput = false;
-    }
-    scene->Movie->Add(overlay);
+    stage::Clip* overlay = Overlay();
     overlay->ClearDrawing();
     floor->Alpha = 0.7;
     if (!force && !engine->DebugMode) {
@@ -56,12 +62,19 @@ void ShowMap(bool force) {
     overlay->Draw(CellShape(scene->Grid, true));
 }
 
+void HideMap() {
+    stage::Clip* room = engine->curScene->Movie;
+    stage::Clip* overlay = room->Child("MapOverlay");
+    if (!overlay) return;
+    overlay->ClearDrawing();
+    room->Child("mcWalkRange")->Alpha = 0;
+    room->Remove(overlay);
+}
+
 void ShowWay(const std::vector<Cell>& way) {
     const objScene* scene = engine->curScene;
-    stage::Clip* overlay = scene->Movie->Child("MapOverlay");
-    if (!overlay) return;
     stage::Shape shape;
     for (Cell cell : way) AddCell(shape.Outline, scene->Grid, cell);
     shape.Fill = stage::Paint::Solid(stage::Color::FromRgb(kBlocked));
-    overlay->Draw(shape);
+    Overlay()->Draw(shape);
 }

@@ -7,5 +7,6 @@
 // For testers: draws the walk grid over the current room, in a child clip named "MapOverlay". Only
 // in debug mode unless forced.
 void ShowMap(bool force = false);
-// Marks the cells of a way on the grid that is shown.
+void HideMap();
+// Marks the cells of a way.
 void ShowWay(const std::vector<Cell>& way);

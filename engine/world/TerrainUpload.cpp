@@ -91,7 +91,3 @@ void UploadTerrain(std::function<void()> whenDone) {
         });
     });
 }
-
-void UploadFastTestingState(const std::string& state) {
-    Ask("fast_testing.php", "data=" + Escape(state), [](const std::string&) {});
-}

@@ -15,4 +15,3 @@ std::string ItemBaseCacheLines(const objScene& scene);
 // Sends all rooms, one after the other, then calls `whenDone`. A service that refuses a file stops
 // everything, so that the developer notices; one that cannot be reached does not.
 void UploadTerrain(std::function<void()> whenDone);
-void UploadFastTestingState(const std::string& state);

@@ -118,7 +118,8 @@ Step FindStep(objMovieCharacter* who) {
         who->VWalkCounter = 0;
     }
 
-    const std::string& forced = who->WalkDirection;
+    bool isAsked = who->WalkTask && !who->WalkTask->WalkDirection.empty();
+    const std::string& forced = isAsked ? who->WalkTask->WalkDirection : who->WalkDirection;
     if (forced == "LEFT" || forced == "RIGHT") return {forced == "RIGHT" ? 1.0 : -1.0, 0, false};
     if (forced == "FRONT" || forced == "BACK") return {0, forced == "FRONT" ? 1.0 : -1.0, true};
     return step;

@@ -8,6 +8,7 @@
 #include "engine/core/Value.h"
 #include "engine/tasks/objTask.h"
 #include "engine/world/objScene.h"
+#include "stage/Clip.h"
 
 objMovieCharacter::objMovieCharacter(std::string movieName, objScene* scene)
     : MovieName(std::move(movieName)) {
@@ -16,6 +17,12 @@ objMovieCharacter::objMovieCharacter(std::string movieName, objScene* scene)
 
 std::string objMovieCharacter::Label(const std::string& label) const {
     return WalkAlias.empty() ? label : label + "@" + WalkAlias;
+}
+
+void objMovieCharacter::ProbeWalks(const stage::Clip* clip) {
+    int front = clip->LabelFrame(Label("Walk_Front"));
+    NoFrontWalk = !front || front == clip->LabelFrame(Label("Walk_Lateral"));
+    SingleLateralWalk = !clip->HasLabel(Label("Walk_Lateral_D"));
 }
 
 void objMovieCharacter::SplitPath() {

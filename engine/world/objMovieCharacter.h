@@ -62,7 +62,7 @@ struct objMovieCharacter {
     std::string curWalkMode;
     // The one before, in capitals.
     std::string LastWalkMode;
-    // Forces the drawing of all steps: "LEFT", "RIGHT", "FRONT" or "BACK".
+    // For walks whose task does not say how the steps are drawn.
     std::string WalkDirection;
     int VWalkCounter = 0;
     int HWalkCounter = 0;
@@ -79,6 +79,8 @@ struct objMovieCharacter {
 
     // The label with the alias of the character.
     std::string Label(const std::string& label) const;
+    // Finds out which walks the clip has.
+    void ProbeWalks(const stage::Clip* clip);
     void SplitPath();
     void JoinPath();
     // Takes it off the list of walkers. Its task is still to be ended.

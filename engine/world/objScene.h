@@ -58,7 +58,6 @@ struct objScene {
     std::string CurCharacter;
     objItem* CurCharacterItem = nullptr;
     stage::Clip* Personaje = nullptr;
-    std::string PrevCharacter;
     int nVisibleChars = 0;
 
     // Floor
@@ -86,10 +85,8 @@ struct objScene {
     bool UseSortRules = false;
     bool SortByDefaultRule = true;
     bool SortOnStart = true;
-    bool HasFrontCompuestoItems = false;
     std::vector<objItem*> SortCharacters;
     std::vector<objItem*> VisibleSortCharacters;
-    bool TunedSorted = false;
 
     // The library sound that loops while the room is shown; empty for none.
     std::string AmbientalSound;
@@ -143,7 +140,6 @@ struct objScene {
                         const stage::Clip* marker, const std::string& scaleSign);
     void ChangeCharacter(const std::string& itemName, bool keepScene, bool freeBase = true,
                          bool skipLocks = false);
-    void ActivateCharacter(const std::string& itemName);
     void DeactivateCharacter();
     void ApplyCharacterLocks();
 

@@ -17,7 +17,6 @@ void objSortRule::AddItem(const std::string& itemName) {
                  Scene->Name);
         return;
     }
-    if (item->HasFrontCompuesto) Scene->HasFrontCompuestoItems = true;
     if (!item->ItemTable.empty()) item->ItemTableObject = Scene->FindItem(item->ItemTable);
     Items.push_back(item);
     Slots.emplace_back();

@@ -29,7 +29,6 @@ struct objSortRule {
     bool ProcessAllItems = false;
     bool LookAheadCorrection = false;
     bool Activated = false;
-    bool HasFrontCompuesto = false;
 
     objSortRule(std::string name, objScene* scene);
 

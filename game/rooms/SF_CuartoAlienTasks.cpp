@@ -63,7 +63,7 @@ void Suffocates(Room& room) {
     choke.BlockInput();
     choke.Then();
     choke.Remember("DESACTIVA_TIMER_ALIEN");
-    choke.LockFace("Asustado");
+    Scare(choke);
     choke.Stop(CURRENT, "Ahoga").Holds(20);
     choke.Then().Play(CURRENT, "Ahoga2").Waits();
     choke.Then().Remember("PIERDE_ALIEN_1");

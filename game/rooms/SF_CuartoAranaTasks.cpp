@@ -46,8 +46,9 @@ void JumpOnBed(Thing bed) {
     jump.As("ORIENTA_RIGHT").Turn(RIGHT);
     jump.Then().Play(CURRENT, "SaltaEncimaCama").Waits();
     jump.Then().Stop("CAMA_ARANA", "Cae").Holds(15);
-    jump.Then().As("ORIENTA_RIGHT_2").Turn(RIGHT);
-    jump.Then().Play(CURRENT, "BajaCama").Waits();
+    jump.Then();
+    jump.As("ORIENTA_RIGHT_2").Turn(RIGHT);
+    jump.Play(CURRENT, "BajaCama").Waits();
     jump.Then();
     jump.Forward(CURRENT, false);
     jump.As("ORIENTA_RIGHT_3").Turn(RIGHT);

@@ -215,7 +215,7 @@ void Caught(Room& room) {
     caught.Junction();
     caught.Then();
     Scare(caught);
-    caught.Then().WalkTo("mcDusto.mcGuiaBendy", LEFT).By("mcBandy").Holds(5);
+    caught.Then().WalkUpTo("mcBandy", "mcDusto", "mcGuiaBendy").Holds(5);
     caught.Then();
     caught.Hide(CURRENT);
     caught.Play(GUARD, "Golpea").Waits().Holds(5);
@@ -291,16 +291,11 @@ void CaughtOnFloor(Flow& back) {
     StepAside(back, "DECIDE_ZONE", "DUMMY_4");
     back.LockFace("Asustado");
     back.Decide("DECIDE_DEJO_SKATE_2").When("HAVE@DEJO_SKATE", "DUMMY_6").Else();
-    back.Sound("cartoon_sorprende");
-    back.Then().As("CAMINAR_BANDY_DUSTO").WalkTo("mcDusto.mcGuiaBendy").By("mcBandy");
+    // He gets off the skateboard before he walks.
+    back.Sound("cartoon_sorprende").Holds(5);
+    back.Then().WalkUpTo("mcBandy", "mcDusto", "mcGuiaBendy");
     back.Then();
     back.Unmask("mcBandy");
-    back.Decide("DECIDE_ZONE02")
-        .When("HIT_CHAR@mcZonaA", "ORIENTA_BANDY_LEFT")
-        .Else("ORIENTA_BANDY_RIGHT");
-    back.Branch("ORIENTA_BANDY_LEFT").Turn(LEFT, GUARD);
-    back.Branch("ORIENTA_BANDY_RIGHT").Turn(RIGHT, GUARD);
-    back.Branch("DUMMY_5").Junction().OrAfter("ORIENTA_BANDY_LEFT").OrAfter("ORIENTA_BANDY_RIGHT");
     back.Hide(CURRENT);
     back.Play(GUARD, "Golpea").Waits().Holds(5);
     back.Then().Say("COMENTA_RITUAL_2", GUARD).Offset(0, -20).Wider(60).Stays();
@@ -588,7 +583,7 @@ void FreeWolf(Flow& down) {
     down.Then();
     SayFrom(down, "mcGuiaPanel02", "COMENTA_LLAVE");
     down.Then();
-    SayFrom(down, "mcGuiaPanel", "COMENTA_CLARO", CAGE).Offset(100, 50);
+    SayFrom(down, "mcGuiaPanel", "COMENTA_CLARO", CAGE).Offset(30, 50);
     down.Then().Play(CAGE, "EntregaLlave01").Waits().Holds(8);
     down.Then().Play(CAGE, "EntregaLlave02").Waits().Holds(8);
     down.Then().Stop(CAGE, "RecogeLlave").Holds(10);

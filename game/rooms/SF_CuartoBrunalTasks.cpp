@@ -150,6 +150,7 @@ void TouchBasket(Thing basket) {
 
     touch.Branch("DUMMY").Junction();
     touch.LockFace("Asustado").Holds(10);
+    touch.Sound("cartoon_sorprende");
     touch.Play(SINGER, "Sale").Waits();
     touch.After("EXPRESION_ASUSTADO").Turn(RIGHT);
     touch.After("BRUNAL_GPLAY_SALE")

@@ -48,6 +48,7 @@ void GiveDog(Thing winner) {
     gift.Lose("PERRITO_INV");
     gift.Remember("DIO_PERRITO_GANADOR");
     gift.Show(DOG);
+    gift.Sound("ladrido");
     gift.Turn(RIGHT, DOG);
     gift.After("ORIENTA_LEFT").As("CAMINAR_HABLA_GANADOR").WalkTo("mcGuiaHablaGanador", LEFT);
     gift.Then().Say("PANEL_PERRITO_2");

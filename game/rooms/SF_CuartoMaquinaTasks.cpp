@@ -175,13 +175,13 @@ void Farewell(Room& room) {
     farewell.After("A_CUARTO_MAQUINA").Junction("DUMMY_2").Holds(7);
     farewell.Then().Say("COMENTA_LIBRES").Offset(140, -20);
     farewell.Then().Say("COMENTA_GRACIAS_1", LADY);
-    farewell.Then().Say("COMENTA_GRACIAS_2", WOLF).Offset(0, 200);
+    farewell.Then().Say("COMENTA_GRACIAS_2", WOLF);
     farewell.Then().Say("COMENTA_AHORA").Offset(100, -20);
     farewell.Then().Say("COMENTA_IMAGINARIOS", LADY).Wider(240);
-    farewell.Then().Say("COMENTA_EXISTIMOS", WOLF).Offset(0, 200).Wider(60);
+    farewell.Then().Say("COMENTA_EXISTIMOS", WOLF).Wider(60);
     farewell.Then().Say("COMENTA_RECORDARE").Offset(100, -20);
     farewell.Then().Say("COMENTA_ADIOS", LADY);
-    farewell.Then().Say("COMENTA_CUIDATE", WOLF).Offset(0, 200);
+    farewell.Then().Say("COMENTA_CUIDATE", WOLF);
 
     farewell.Then();
     farewell.Sound("laser_desvanece2");
@@ -410,7 +410,7 @@ void ChangePlaces(Flow& flow, const std::string& from, const std::string& fromCl
     flow.Branch(right).Turn(RIGHT, to);
 }
 
-// Complete, it can be worn next door, until the lady is free.
+// Complete, it can be worn next door, until the lady is free. Nobody changes on top of the cage.
 void Wear(Thing costume) {
     constexpr char undressed[] = "DUSTO_CUARTO_BENDY";
     constexpr char dressed[] = "BANDY_DISFRAZ_CUARTO_BENDY";
@@ -425,6 +425,7 @@ void Wear(Thing costume) {
     box.Branch("DECIDE_MENU")
         .Decide()
         .When("HAVE@DERROTO_ALICE", "DELIVER")
+        .When("HAVE@ESTA_ARRIBA_JAULA", "DELIVER")
         .When("HAVE@PUSO_TRAJE", "MENU2")
         .Else("MENU1");
     box.Branch("DELIVER").TakeInHand();

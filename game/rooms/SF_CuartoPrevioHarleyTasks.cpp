@@ -47,7 +47,7 @@ void SF_CuartoPrevioHarleyTasks(Room& room) {
 
     LinkButton(room, "BOTON_QUORRIN_MADERA", "mcBotonQuorrinMadera", "QUORRIN");
     IntroArrow(room, "DERECHA", "HARLEY");
-    ExitArrow(room, "ARRIBA", "CUARTO_PREVIO_JASON", BACK, "mcFlechaAbajo.mcTarget");
+    ExitArrow(room, "ARRIBA", "CUARTO_PREVIO_JASON", RIGHT, "mcFlechaIzquierda.mcTarget");
     // Into Quenna's wing, where she goes on.
     Flow left =
         ExitArrow(room, "IZQUIERDA", "CUARTO_PREVIO_RYUK", LEFT, "mcFlechaDerecha.mcTarget");

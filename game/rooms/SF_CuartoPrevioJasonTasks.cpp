@@ -205,9 +205,7 @@ void SF_CuartoPrevioJasonTasks(Room& room) {
     LinkButton(room, "BOTON_QUORRIN_PREVIO_JASON", "mcBotonQuorrinPrevioJason", "QUORRIN");
     ExitArrow(room, "DERECHA", "CUARTO_JASON", RIGHT, "");
     ExitArrow(room, "ARRIBA", "CUARTO_PREVIO_HARLEY", BACK, "mcFlechaAbajo.mcTarget");
-    room.Item("FLECHA_IZQUIERDA_CUARTO_PREVIO_JASON", "mcFlechaIzquierda")
-        .OnClick()
-        .WalkToTarget(LEFT);
+    ExitArrow(room, "IZQUIERDA", "CUARTO_PREVIO_HARLEY", FRONT, "mcFlechaArriba.mcTarget");
 
     room.SortRule({"FLECHA_DERECHA_CUARTO_PREVIO_JASON", "FLECHA_IZQUIERDA_CUARTO_PREVIO_JASON"});
     Lines(room);

@@ -49,6 +49,8 @@ void NotebookReturns(Room& room) {
     book.Add("DESTROY_EVENTS_RYUK", "DESTROY_EVENTS", "", RYUK);
 
     book.After("A_CUARTO_RYUK");
+    book.Turn(RIGHT, "QUENNA_CUARTO_RYUK");
+    book.Turn(LEFT, RYUK);
     book.FadeIn("QUENNA_CUARTO_PREVIO_RYUK", 20);
     book.Show(CURRENT);
     book.Show(RYUK);

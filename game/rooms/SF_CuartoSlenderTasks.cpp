@@ -126,7 +126,7 @@ void DoorBlowsUp(Room& room) {
     blast.Branch("ACTIVA_JEFF").Control("mcJeff");
     blast.Then().WalkUpTo("mcJeff", "mcKettaro", "mcGuiaJeff");
     blast.Then().Stop(JEFF, "Apunta");
-    blast.Then().Say("COMENTA_SORPRESA", JEFF);
+    blast.Then().Say("COMENTA_SORPRESA", JEFF)->PopUpStyle = "B";
 
     blast.Branch("DUMMY_PIERDE")
         .Junction()
@@ -262,7 +262,7 @@ void BombOnSlender(Thing slender) {
     bomb.Play(CURRENT, "SaltaJeff").Waits().Holds(30);
     bomb.Then();
     bomb.Remember("EXPLOTO_SLENDER");
-    bomb.Say("COMENTA_DORMIR").Stays().Offset(50, 0)->PopUpStyle = "B";
+    bomb.Say("COMENTA_DORMIR").Stays().Offset(50, -14)->PopUpStyle = "B";
     bomb.Then().As("DELAY_PIERDE").Start("DELAY_CUARTO_SLENDER_PIERDE");
 }
 

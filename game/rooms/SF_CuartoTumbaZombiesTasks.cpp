@@ -64,7 +64,7 @@ void FourAttack(Room& room) {
     Flow attack = room.Named("DELAY_CUARTO_TUMBA_ZOMBIES_ATAQUE_2");
     attack.Junction();
     attack.Then();
-    attack.LockFace("Asustado");
+    Scare(attack);
     attack.Forward("TUMBA02");
     Together(attack, {{"TUMBA01", "Camina"},
                       {"TUMBA02", "Camina02"},
@@ -82,7 +82,7 @@ void TwoAttack(Room& room) {
     attack.Junction();
     attack.Then();
     attack.BlockInput();
-    attack.LockFace("Asustado");
+    Scare(attack);
     attack.Forward("TUMBA04");
     Together(attack, {{"TUMBA03", "Camina02"}, {"TUMBA04", "Camina03"}});
     Bite(attack, "TUMBA04", "02");

@@ -6,8 +6,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainLoop.h"
 #include "engine/core/Pause.h"
-#include "engine/core/Tester.h"
 #include "engine/storage/SavedGame.h"
+#include "engine/storage/Settings.h"
 #include "engine/tasks/SkipIntro.h"
 #include "engine/world/objScene.h"
 #include "game/shell/Buttons.h"
@@ -41,6 +41,24 @@ void CoverRoom() {
                                           [](stage::Event& press) { press.Stopped = true; });
 }
 
+// Rooms end where the inventory begins. While that is hidden, its board stays in sight.
+void LayBoard(stage::Stage& stage) {
+    stage::Clip* board = stage.Make("mcFondoInventario");
+    board->TakesInput = board->ChildrenTakeInput = false;
+    stage.Root().Add(board);
+}
+
+void Speak(const std::string& code) {
+    for (const objLanguage* language : engine->Languages) {
+        if (language->IsoCode != code || !ListContains(OfferedLanguages(), language->Name)) continue;
+        engine->Game->Language = language->Name;
+        engine->Game->FirstLanguageCheck = false;
+        SaveSettings();
+        return;
+    }
+    WriteError("Vexlings does not speak \"" + code + "\".");
+}
+
 void HideRooms() {
     for (objScene* scene : engine->Scenes) scene->Movie->Visible = false;
 }
@@ -48,7 +66,7 @@ void HideRooms() {
 }  // namespace
 
 Main::Main(const stage::Library& classes, stage::SoundPlayer& sounds, stage::TextStore& store,
-           const stage::Outside& outside, const std::string& language)
+           const stage::Outside& outside)
     : Texts(ASSETS "/texts"), Stage(classes, sounds, store), Lose(Texts) {
     engine = &Playing;
     Playing.Stage = &Stage;
@@ -65,10 +83,11 @@ Main::Main(const stage::Library& classes, stage::SoundPlayer& sounds, stage::Tex
     BringWorld(Game, Texts);
     ServeClips(Stage);
     InitLanguages();
-    ChooseLanguage(language, "");
+    ChooseLanguage("", "");
     Game.InitialFrameRate = Stage.FrameRate();
     Playing.GameFrameRate = Game.InitialFrameRate;
 
+    LayBoard(Stage);
     Playing.Root = Stage.Make("mcRoot", "Root");
     Stage.Root().Add(Playing.Root);
     Playing.Root->Stop();
@@ -80,13 +99,14 @@ Main::~Main() {
     engine = nullptr;
 }
 
-void Main::Start() {
+void Main::Start(const std::string& language) {
     Stage.Root().Listen(stage::EventKind::KeyDown, "engine", OnKeyDown);
     Stage.Root().Listen(stage::EventKind::ExitFrame, "menu before play", [](stage::Event&) {
         ProcessBackPressed();
         CheckBackPressed();
     });
     InitSavePath();
+    if (!language.empty()) Speak(language);
     // The player's language is known only now.
     Playing.Root->RenewTexts();
     SetUpPauseMenu();
@@ -108,7 +128,6 @@ void Main::ShowGame() {
     SetLoadingBar(Playing.Root->Child("mcStageLoader"));
     Playing.SceneFadeEnabled = false;
     SetTimeMonitoring(false);
-    SetDebugMode(false);
     MakeButton(Playing.Root, "mcSkipIntroText", OnSkipIntroClick);
     for (int i = 1; i <= 26; i++)
         MakeButton(Playing.Root, "mcBox" + std::to_string(i) + ".mcFondo");

@@ -13,13 +13,13 @@
 // build another one.
 class Main {
 public:
-    // `language` is the one that the player asked for at the start, if any.
     Main(const stage::Library& classes, stage::SoundPlayer& sounds, stage::TextStore& store,
-         const stage::Outside& outside = {}, const std::string& language = "");
+         const stage::Outside& outside = {});
     ~Main();
 
-    // Goes on to the title once everything is there.
-    void Start();
+    // Goes on to the title once everything is there. A language ("fr") counts as the one that the
+    // player chose last.
+    void Start(const std::string& language = "");
 
     Document Game;
     GameTexts Texts;

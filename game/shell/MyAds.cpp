@@ -2,7 +2,7 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/tasks/AdBreaks.h"
+#include "engine/tasks/kinds/Ads.h"
 
 void MyAds::SetUp(Document& game, AdsKit kit) {
     _kit = std::move(kit);

@@ -120,7 +120,7 @@ void ChooseLanguage(const std::string& name) {
 }
 
 void SetUpLanguages() {
-    std::string offered = "Spanish;English;" + engine->Game->ExtraLanguages;
+    std::string offered = OfferedLanguages();
     for (const objLanguage* language : engine->Languages) {
         const std::string& name = language->Name;
         stage::Clip* sign = Title()->Child("btn" + name);

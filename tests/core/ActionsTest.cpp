@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <set>
 
 #include "tests/World.h"
 
@@ -132,15 +131,4 @@ TEST(Actions, Variables) {
     EXPECT_EQ(GetVar("DRAGGED_ITEM", task), "ANY");
     flow->DragItem = w.Box;
     EXPECT_EQ(GetVar("DRAGGED_ITEM", task), "CAJA");
-}
-
-TEST(Actions, RandomDigits) {
-    World w;
-    for (int i = 0; i < 50; i++) {
-        std::string digits = RandomDigits(9, true, false);
-        EXPECT_EQ(std::set<char>(digits.begin(), digits.end()),
-                  std::set<char>({'1', '2', '3', '4', '5', '6', '7', '8', '9'}));
-    }
-    EXPECT_EQ(RandomDigits(20, true, true).size(), 9u);
-    EXPECT_EQ(RandomDigits(20, false, true).size(), 20u);
 }

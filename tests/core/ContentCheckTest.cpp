@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/world/objSceneGroup.h"
 #include "tests/World.h"
 
 namespace {
@@ -35,6 +36,24 @@ objTask* Animation(objFriend* flow, const std::string& label, const std::string&
     task->Label = label;
     task->WaitMode = mode;
     return task;
+}
+
+void LetBeaDance(World& w, objFriend* flow, const std::string& condition) {
+    objFriend* use = flow->Item->AddFriend("INVENTORY");
+    objTask* decide = use->AddTask("D", "DECIDE", "", "", "START_INV");
+    decide->AddCondition(condition, "NADA");
+    decide->AddCondition("HAVE@X", "T");
+    decide->AddCondition("ELSE", "NADA");
+    objTask* dance = use->AddTask("T", "ITEM", "GOTOANDPLAY", "", "");
+    dance->ItemName = "CURRENT_CHARACTER";
+    dance->Label = "Baila";
+
+    w.Playing.curScene = FindScene("CUARTO_B");
+    objItem* bea = w.Person("mcBea", 400, 450);
+    bea->Messages.Add("text");
+    w.Animate(bea->mc, "Baila", 5);
+    AddSceneToGroup("ANA", "CUARTO_A", "mcAna");
+    AddSceneToGroup("BEA", "CUARTO_B", "mcBea");
 }
 
 }  // namespace
@@ -79,6 +98,11 @@ TEST(ContentCheck, NamesWhatLeadsNowhere) {
                   flow->AddTask("T", "MOVE", "CHARACTER", "", "START")->TargetMoviePath = "mcGuiaB";
               },
               "there is no clip mcGuiaB"},
+             // Carried things are used everywhere, but only Bea's room lets her come to dancing.
+             {[](World& w, objFriend* flow) { LetBeaDance(w, flow, "HAVE@X;NOT_IN_SCENE@CUARTO_B"); },
+              ""},
+             {[](World& w, objFriend* flow) { LetBeaDance(w, flow, "HAVE@Y;NOT_IN_SCENE@CUARTO_B"); },
+              "mcAna_Person has no label Baila"},
          }) {
         std::string found = FaultOf(c.Add);
         if (*c.Fault)

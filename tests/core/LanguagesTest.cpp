@@ -71,11 +71,4 @@ TEST(Web, Addresses) {
     EXPECT_EQ(LanguagePageUrl("Spanish", true), "https://maker.org/juegos_flash/game_es.html");
     EXPECT_EQ(LanguagePageUrl("Chino"), "http://maker.org/flash_games/game_zh.html");
     EXPECT_EQ(EscapeUrlChars("http://a/b?c"), "http%3A%2F%2Fa%2Fb?c");
-    EXPECT_EQ(StripUrlPrefix("http://www.www.a"), "a");
-    EXPECT_EQ(StripUrlPrefix("www.www.a"), "www.a");
-    EXPECT_EQ(StripHttpPrefix("http://a"), "a");
-    EXPECT_EQ(StripHttpPrefix("https://a"), "");
-    for (auto [digits, code] :
-         {std::pair{"123", "102"}, {"19", "008"}, {"9090", "118"}, {"", "100"}})
-        EXPECT_EQ(AlternatingDigitCode(digits), code);
 }

@@ -119,7 +119,7 @@ TEST(Loader, FindsOutHowACharacterWalks) {
         for (const char* label : c.Labels) w.Animate(clip, label, 1);
         objMovieCharacter who("mcAna", w.Playing.curScene);
         who.WalkAlias = c.Alias;
-        ProbeWalks(&who, clip);
+        who.ProbeWalks(clip);
         EXPECT_EQ(who.NoFrontWalk, c.NoFront);
         EXPECT_EQ(who.SingleLateralWalk, c.SingleLateral);
     }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/ClipScripts.h"
 #include "engine/core/MainLoop.h"
 #include "engine/storage/Sounds.h"
 #include "tests/World.h"
@@ -112,4 +113,23 @@ TEST(Music, PlayEffectMakesOneSoundOfWhatHappensAtOnce) {
     w.Sounds.Advance(80);
     PlayEffect("paso");
     EXPECT_NE(channel(), first);
+}
+
+TEST(Music, ClipsAreHeardWhileTheyAreSeen) {
+    World w;
+    w.Scene("CUARTO_A");
+    stage::Clip* clip = w.Thing("mcPerro", 100, 400)->mc;
+    w.Start();
+    auto isHeard = [&] {
+        w.Playing.Effects.clear();
+        MarkerActions().at("sound")(*clip, "ladrido");
+        return !w.Playing.Effects.empty();
+    };
+    EXPECT_TRUE(isHeard());
+    w.Playing.curMovieScreen = w.Root("mcScreen");
+    w.Playing.curMovieScreen->Visible = true;
+    EXPECT_FALSE(isHeard());
+    w.Playing.curMovieScreen->Visible = false;
+    clip->Visible = false;
+    EXPECT_FALSE(isHeard());
 }

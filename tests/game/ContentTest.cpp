@@ -4,9 +4,8 @@
 #include "game/shell/Main.h"
 #include "stage/clips/ClipFiles.h"
 
-// Every name in the room scripts leads somewhere. Rooms that are still shells leave names open in
-// the others; until the last one is written, --gtest_also_run_disabled_tests lists what is missing.
-TEST(Content, DISABLED_HasNoDeadEnds) {
+// Every name in the room scripts leads somewhere.
+TEST(Content, HasNoDeadEnds) {
     stage::Library classes;
     stage::ReadClipFiles(ASSETS "/clips", classes);
     stage::SoundPlayer sounds(ASSETS "/sounds");

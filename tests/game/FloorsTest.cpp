@@ -8,7 +8,7 @@
 namespace {
 
 // When this fails after a change to a room: run the program "grids".
-TEST(Floors, DISABLED_AreStoredAsTheRoomsAreDrawn) {
+TEST(Floors, AreStoredAsTheRoomsAreDrawn) {
     stage::Library classes;
     stage::ReadClipFiles(ASSETS "/clips", classes);
     stage::SoundPlayer sounds(ASSETS "/sounds");

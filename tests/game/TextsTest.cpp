@@ -42,8 +42,7 @@ TEST_F(TextsTest, EveryDrawnTextIsTranslated) {
             << place << ": " << text;
 }
 
-// Until the last room has its script, --gtest_also_run_disabled_tests lists what is left.
-TEST_F(TextsTest, DISABLED_EveryTextIsSaidOrDrawn) {
+TEST_F(TextsTest, EveryTextIsSaidOrDrawn) {
     stage::SoundPlayer sounds(ASSETS "/sounds");
     stage::TextStore store(std::filesystem::temp_directory_path() / "vexlings-texts");
     Main game(Classes, sounds, store);

@@ -55,6 +55,15 @@ TEST(Item, OnlyExitArrowsWithoutAnInventoryFrameAreAlwaysWalkable) {
     EXPECT_TRUE(AddItem(exit, "FLECHA_SALIDA", 'W')->AlwaysWalkable);
 }
 
+TEST(Item, OnlyDevelopersSeeAuxiliaryThings) {
+    for (bool isLocal : {false, true}) {
+        World w;
+        w.Game.IsLocal = isLocal;
+        w.Scene("CUARTO_A");
+        EXPECT_EQ(w.Thing("mcAuxSuelo", 100, 400)->mc->Child("mcGraph")->Alpha, isLocal ? 0.2 : 0);
+    }
+}
+
 TEST(Item, RestoresTheLookOfTheStart) {
     World w;
     w.Scene("CUARTO_A");

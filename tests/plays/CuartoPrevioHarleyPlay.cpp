@@ -20,9 +20,12 @@ TEST_F(CuartoPrevioHarleyPlay, ABoardAndTheWayToQuenna) {
     player.Press("MADERA_GRANDE");
     EXPECT_TRUE(player.Carries("TABLA_BRUNAL_INV"));
     EXPECT_FALSE(player.Sees("MADERA_GRANDE"));
-    player.Leave("ABAJO");
-    EXPECT_TRUE(player.IsIn("CUARTO_PREVIO_JASON"));
-    player.Leave("ARRIBA");
+    for (std::string door : {"ABAJO", "ARRIBA"}) {
+        player.Leave(door);
+        EXPECT_TRUE(player.IsIn("CUARTO_PREVIO_JASON"));
+        player.Leave(door == "ABAJO" ? "ARRIBA" : "IZQUIERDA");
+        EXPECT_TRUE(player.IsIn("CUARTO_PREVIO_HARLEY"));
+    }
 
     player.Leave("IZQUIERDA");
     EXPECT_TRUE(player.IsIn("CUARTO_PREVIO_RYUK"));

@@ -20,6 +20,9 @@ struct CuartoRogerPlay : testing::Test {
 };
 
 TEST_F(CuartoRogerPlay, FiveThingsLieAround) {
+    player.Receive("CHUPON");
+    player.Use("CHUPON", "BALLESTA");
+    EXPECT_TRUE(player.Carries("CHUPON")) << "the crossbow still lies there";
     for (const char* thing :
          {"PELOTA", "BALLESTA", "MONIGOTE_INV", "CONTROL_JABALI_INV", "CAJA_REGALO"}) {
         player.Press(thing);
@@ -28,7 +31,6 @@ TEST_F(CuartoRogerPlay, FiveThingsLieAround) {
     player.TakeInHand("CONTROL_JABALI_INV");
     EXPECT_TRUE(player.Carries("CONTROL_JABALI_INV"));
 
-    player.Receive("CHUPON");
     player.Use("CHUPON", "BALLESTA");
     EXPECT_TRUE(player.Carries("CHUPON")) << "it needs a rope";
     player.Learn("CHUPON_SOGA");

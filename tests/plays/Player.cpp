@@ -99,14 +99,14 @@ Player::Player() : _folder(FreshFolder()), _sounds(ASSETS "/sounds"), _store(_fo
 void Player::StartProgram() {
     _program.reset();
     stage::Outside outside = {.Clock = [this] { return _now; }};
-    _program.emplace(Clips(), _sounds, _store, outside, "Spanish");
+    _program.emplace(Clips(), _sounds, _store, outside);
     _program->Stage.Random.seed(1);
     Document& game = _program->Game;
     game.LogEnabled = game.SaveLog = game.SkipPresentation = true;
     // What the rooms lack is listed by the content test; here it counts only if nothing loads.
     std::string fault;
     game.ShowError = [&fault](const std::string& message) { fault = message; };
-    _program->Start();
+    _program->Start("es");
     engine->ContinueSavedGame = engine->nSavedGames > 0;
     for (int i = 0; i < 2000 && !engine->LoadingDone && !engine->GameOver; i++) {
         Tick();

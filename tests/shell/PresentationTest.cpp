@@ -83,6 +83,18 @@ TEST(Presentation, KeepsTheLanguage) {
     EXPECT_EQ(program.Root("mcPresentation.btnMainJugar.mcTextoBotonJugar")->Text->Text, "Spielen");
 }
 
+TEST(Presentation, TakesALanguageFromTheCommandLineAsTheLastChoice) {
+    Program program;
+    for (const char* given : {"fr", "", "xx"}) {
+        program.Start("English", given);
+        EXPECT_EQ(program.Page(), "Intro");
+        EXPECT_EQ(program.Run->Game.Language, "Frances");
+    }
+    program.Start("English", "en");
+    EXPECT_EQ(program.Page(), "Intro");
+    EXPECT_EQ(program.Run->Game.Language, "English");
+}
+
 TEST(Presentation, BeginsAnewAfterAGameThatDoesNotLoad) {
     Program program;
     stage::TextStore store(program.Folder);

@@ -26,7 +26,7 @@ Program::~Program() {
     std::filesystem::remove_all(Folder, ignored);
 }
 
-void Program::Start(const std::string& language) {
+void Program::Start(const std::string& language, const std::string& wanted) {
     Run.reset();
     // Nothing can be stored below a file.
     Store = std::make_unique<stage::TextStore>(DiskIsFull ? "/dev/null/full" : Folder);
@@ -37,7 +37,7 @@ void Program::Start(const std::string& language) {
     Run->Game.Language = language;
     Run->Game.Restart = [this] { Restarts++; };
     Run->Game.ShowError = [](const std::string&) {};
-    Run->Start();
+    Run->Start(wanted);
 }
 
 void Program::Tick(int frames) {

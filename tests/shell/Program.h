@@ -13,7 +13,8 @@ struct Program {
     Program();
     ~Program();
 
-    void Start(const std::string& language = "Spanish");
+    // The second one is what the player has asked for at the start.
+    void Start(const std::string& language = "Spanish", const std::string& wanted = "");
     void Tick(int frames = 1);
     // Pointer down and up in the middle of a part of the root. False when something else lies
     // there.

@@ -66,7 +66,7 @@ TEST_F(GameScreens, ThereIsAPictureForEveryLookFromNear) {
     }
 }
 
-TEST_F(GameScreens, EveryWayToLoseHasAHint) {
+TEST_F(GameScreens, EveryWayToLoseHasAHintAndACatcher) {
     GameTexts texts(ASSETS "/texts");
     LoseScreen lose(texts);
     lose.SetUp();
@@ -84,6 +84,8 @@ TEST_F(GameScreens, EveryWayToLoseHasAHint) {
         objTask* task = Open("mcPerdiste", *found);
         const stage::Clip* hint = w.Root("mcPerdiste.txtHint");
         EXPECT_FALSE(hint->Text->Text.empty()) << row.Name;
+        const stage::Clip* catcher = w.Root("mcPerdiste.mcCatcher.mcHead");
+        EXPECT_EQ(catcher->Frame(), catcher->LabelFrame(*found)) << row.Name;
         Press("mcPerdiste.mcVolverJuegoGameOver.mcFace");
         EXPECT_EQ(task->State, kTaskFinished);
     }

@@ -37,6 +37,7 @@ TEST_F(Decide, OperatorsHoldOrFail) {
     w.Start();
     AddAction("ABIERTA");
     SetVar("LUGAR", "CUARTO_A");
+    SetVar("COLOR", "azul");
     Flow->TargetItem = Door;
     Flow->DragItem = Key;
     Key->Frozen = true;
@@ -57,6 +58,11 @@ TEST_F(Decide, OperatorsHoldOrFail) {
         {"IN_SCENE@CUARTO_A", true},
         {"IN_SCENE@<LUGAR>", true},
         {"IN_SCENE@CUARTO_B", false},
+        {"DYNVAR_IS@lugar=cuarto_a", true},
+        {"DYNVAR_IS@color=<color>", true},
+        {"DYNVAR_IS@LUGAR=CUARTO_B", false},
+        {"DYNVAR_ISNOT@LUGAR=CUARTO_A", false},
+        {"DYNVAR_ISNOT@LUGAR=CUARTO_B", true},
         {"NOT_IN_SCENE@CUARTO_A", false},
         {"NOT_IN_SCENE@CUARTO_B", true},
         {"CURCHAR_IS@mcAna", true},

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Actions.h"
-#include "engine/tasks/AdBreaks.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/tasks/kinds/Ads.h"
 #include "tests/World.h"
 
 namespace {

@@ -95,6 +95,11 @@ TEST_F(ItemKinds, FadesAndResizesEndExactlyOnTheirLastStep) {
     EXPECT_EQ(PassesUntilFinished(fade), 10);
     EXPECT_EQ(Box->mc->Alpha, 0);
 
+    w.Game.FastTesting = true;
+    fade->WaitMode = "WAIT";
+    EXPECT_EQ(PassesUntilFinished(fade), 0) << "testers do not wait";
+    w.Game.FastTesting = false;
+
     objTask* resize = ItemTask("RESIZE");
     resize->ScaleFactorX = 2;
     resize->Frames = 7;

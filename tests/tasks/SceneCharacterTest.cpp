@@ -50,6 +50,19 @@ TEST_F(SceneKinds, TheControlledCharacterComesAlong) {
     EXPECT_FALSE(Room->Movie->Visible);
 }
 
+TEST_F(SceneKinds, WhoStaysBehindComesAlongLater) {
+    // Nobody is controlled in the attic, as on a map.
+    Perform(Task("CHARACTER", "ACTIVATE", "mcBeto"));
+    Attic->DeactivateCharacter();
+    objTask* leaves = Task("SCENE", "", "CUARTO_C");
+    leaves->CarryCharacter = false;
+    PassesUntilFinished(leaves);
+    EXPECT_EQ(Beto->MovieCharacter->CurrentScene, Room);
+    Go("CHANGE", "CUARTO_B");
+    EXPECT_EQ(Hall->CurCharacterItem, BetoInHall);
+    EXPECT_EQ(Beto->MovieCharacter->CurrentScene, Hall);
+}
+
 TEST_F(SceneKinds, RoomsAreFoundAgain) {
     struct {
         const char* SubKind;

@@ -44,6 +44,14 @@ TEST_F(ScreenSoundKinds, ASoundThatCannotPlayHoldsNothingUp) {
     w.Errors.clear();
 }
 
+TEST_F(ScreenSoundKinds, SilenceTakesItsTime) {
+    w.Start();
+    w.Playing.AudioDetected = false;
+    objTask* sound = Task("SOUND", "NOWAIT");
+    sound->NoSoundFrames = 20;
+    EXPECT_EQ(PassesUntilFinished(sound), 21);
+}
+
 TEST_F(ScreenSoundKinds, AMaskStaysUntilItIsTakenOff) {
     objItem* box = w.Thing("mcCaja", 100, 450);
     stage::Clip* hole = w.Mark(Room->Movie, "mcMask", {0, 0, 10, 10});

@@ -94,6 +94,17 @@ TEST_F(SpeechKinds, TurningReachesFrozenCharactersToo) {
     EXPECT_TRUE(beto->BaseBlocked);
 }
 
+TEST_F(SpeechKinds, TurningNobodyByNameTurnsWhoeverIsControlled) {
+    objItem* beto = w.Person("mcBeto", 600, 450);
+    objTask* turns = Task("ORIENTATION", "", "LEFT");
+    Perform(turns);
+    EXPECT_EQ(Ana->mc->Data->Facing, "LEFT");
+    EXPECT_NE(beto->mc->Data->Facing, "LEFT");
+    Perform(Task("CHARACTER", "ACTIVATE", "mcBeto"));
+    Perform(turns);
+    EXPECT_EQ(beto->mc->Data->Facing, "LEFT");
+}
+
 TEST_F(SpeechKinds, AConversationHoldsItsFlow) {
     w.Start();
     w.Playing.DialogManager->AddBlock("HOLA", "CURCHAR", "")->Message = "Hola";

@@ -132,17 +132,46 @@ TEST(Dialog, UsedPlaceOpensAgainForAnotherMenu) {
 }
 
 TEST(Dialog, CanBeLeftUnlessLocked) {
-    for (bool locked : {false, true}) {
+    for (std::string lockedBy : {"", "task", "line"}) {
         Conversation w;
         w.Start();
-        w.Talk->LockDialog = locked;
-        w.Line("SALUDO", "CURCHAR", "", "Hola.");
+        w.Talk->LockDialog = lockedBy == "task";
+        objBlock* hello = w.Line("SALUDO", "CURCHAR", "", "Hola.");
+        hello->LockQuitAtStart = lockedBy == "line";
+        hello->InitialDelay = 4;
         w.Press(w.Guard);
         w.Stage.KeyDown(stage::key::kEscape);
-        w.Run(2);
-        EXPECT_EQ(HasAction("DIALOG_CANCELED"), !locked);
-        EXPECT_EQ(w.Said(), locked ? "Hola." : "");
+        w.Run(5);
+        EXPECT_EQ(HasAction("DIALOG_CANCELED"), lockedBy.empty()) << lockedBy;
+        EXPECT_EQ(w.Said(), lockedBy.empty() ? "" : "Hola.") << lockedBy;
     }
+}
+
+TEST(Dialog, LinesStartTasksAndPoses) {
+    Conversation w;
+    objFriend* flow = w.Talk->OwnerFriend;
+    flow->AddTask("ABRE_OJOS", "ACTION", "ADD", "DESPIERTO", "");
+    flow->AddTask("CIERRA_OJOS", "ACTION", "DROP", "DESPIERTO", "");
+    w.Start();
+    objBlock* hello = w.Line("SALUDO", w.Guard->ID, "NADIE", "¿Eh?");
+    hello->TaskAtStart = "ABRE_OJOS";
+    hello->TaskAtEnd = "NINGUNA";
+    hello->TaskAtEndOverride = "CIERRA_OJOS";
+    hello->SpeakerStartPose = "LEFT";
+    hello->SpeakerEndPose = "BACK";
+    hello->StartPose = "RIGHT";
+    hello->NextCondition = "HAVE@DESPIERTO";
+    hello->NextConditionBlock = "FIN";
+    w.Line("FIN", w.Guard->ID, "", "Buenas noches.");
+
+    w.Press(w.Guard);
+    EXPECT_TRUE(HasAction("DESPIERTO"));
+    EXPECT_EQ(w.Guard->mc->Data->Facing, "LEFT");
+    EXPECT_EQ(w.Playing.curScene->Personaje->Data->Facing, "RIGHT");
+    w.Run(100);
+    EXPECT_EQ(w.Said(), "Buenas noches.");
+    EXPECT_FALSE(HasAction("DESPIERTO"));
+    EXPECT_EQ(w.Guard->mc->Data->Facing, "BACK");
 }
 
 TEST(Dialog, AlwaysEnds) {

@@ -68,6 +68,16 @@ TEST(HoverCaptions, StayAwayWhileTheGameActs) {
     EXPECT_EQ(w.Caption(), "Una puerta");
 }
 
+TEST(HoverCaptions, GoWhenTheGameActsByItself) {
+    Room w;
+    w.Door->Messages = {{"Una puerta"}};
+    w.Start();
+    w.PointAt(w.Door);
+    EXPECT_EQ(w.Caption(), "Una puerta");
+    InitTasks(w.Flow);
+    EXPECT_EQ(w.Caption(), "");
+}
+
 TEST(HoverCaptions, TopThingWins) {
     Room w;
     objItem* handle = w.Thing("mcManija", 605, 425);
@@ -93,6 +103,12 @@ TEST(HoverCaptions, CarriedThings) {
     w.Run();
     EXPECT_EQ(w.Caption(), "Una linterna");
     EXPECT_EQ(w.Playing.PopUp.LastSource, "INV");
+    // Once it is selected, things no longer tell what a click would do.
+    w.Playing.Inventory.DragBoxOnPress(box.DragBox, true);
+    w.Door->Messages = {{"Una puerta"}};
+    RollOverItem(w.Door, w.Door->MouseFriend);
+    EXPECT_EQ(w.Caption(), "Una linterna");
+    w.Playing.Inventory.CancelDrag();
     w.Stage.PointerMove({300, 100});
     w.Run();
     EXPECT_EQ(w.Caption(), "");

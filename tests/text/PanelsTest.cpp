@@ -123,6 +123,11 @@ TEST(Panels, SpeakerDecidesTheStyle) {
     w.Panel->ItemName = friendly->ID;
     w.Press(w.Door);
     EXPECT_EQ(w.Playing.PopUp.Look.Style, "");
+    w.RunUntilIdle();
+    SetVar("QUIEN", "mcAmigo");
+    w.Panel->MovieName = "*QUIEN";
+    w.Press(w.Door);
+    EXPECT_FALSE(w.HasLogged("NO HAY SPEAKER"));
 }
 
 TEST(Bubble, GrowsWideRatherThanHigh) {

@@ -44,6 +44,7 @@ TEST_F(Walking, StepsAreShownTheWayTheyGo) {
         std::string Modes;
         bool Mirrored;
         const char* Stands;
+        const char* Forced = "";
     };
     w.Start();
     for (const Case& c : {
@@ -56,10 +57,13 @@ TEST_F(Walking, StepsAreShownTheWayTheyGo) {
              Case{"slowly", 0, 5, "SLOW", "LEFT", 11, "Lateral ", true, "Stand_Lateral"},
              Case{"a slanted end of a way down", 6, 1, "NORMAL", "LEFT", 7, "Front ", false,
                   "Stand_Front"},
+             Case{"backwards", 0, 5, "NORMAL", "LEFT", 6, "Lateral ", false, "Stand_Lateral",
+                  "LEFT"},
          }) {
         Place(20, 50);
         who->LateralSide = c.LateralSide;
         task->WalkSpeed = c.Speed;
+        task->WalkDirection = c.Forced;
         person->mc->ScaleX = 1;
         stage::Point target = scene->Grid.CellToPoint(20 + c.Down, 50 + c.Right);
         target.X += 2;

@@ -1,5 +1,7 @@
 // REQUEST_AD loads a video ad, SHOW_AD shows it. Both end at once in builds without ads.
 
+#include "engine/tasks/kinds/Ads.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -8,7 +10,6 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Music.h"
 #include "engine/core/Pause.h"
-#include "engine/tasks/AdBreaks.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objTask.h"
 #include "stage/Stage.h"

@@ -9,11 +9,11 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
-#include "engine/tasks/kinds/Fatal.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"
@@ -24,7 +24,8 @@ namespace {
 struct Term {
     const objTask& Task;
     const objCondition& Condition;
-    // After variables were put in.
+    // What stands after "@", and what it means once variables were put in.
+    std::string Written;
     Value Argument;
     std::string Text;
 };
@@ -70,6 +71,14 @@ Answer Variable(const Term& term) {
     }
     WriteLog("No se detectó el operador de la condicional de variable: " + term.Text);
     return std::nullopt;
+}
+
+// NAME=VALUE
+Answer Equals(const Term& term, const std::string& pair) {
+    size_t at = pair.find('=');
+    if (at == pair.npos) return Missing(term);
+    return CompareValues(GetVar(pair.substr(0, at), &term.Task), "=",
+                         ResolveVars(pair.substr(at + 1)));
 }
 
 // Rooms
@@ -246,8 +255,9 @@ constexpr Operator kOperators[] = {
     {"HAVE_FAMILY", HaveFamily, kCapitals},
     {"DONTHAVE_FAMILY", HaveFamily, kCapitals, kNot},
     {"DYNVAR", Variable},
-    {"DYNVAR_IS", Variable, kCapitals},
-    {"DYNVAR_ISNOT", Variable, kCapitals, kNot},
+    // Only the names are in capitals here, not what the variables hold.
+    {"DYNVAR_IS", [](const Term& term) { return Equals(term, ToUpper(term.Written)); }},
+    {"DYNVAR_ISNOT", [](const Term& term) { return Equals(term, term.Text); }, kCapitals, kNot},
 
     {"IN_SCENE", InScene, kCapitals},
     {"NOT_IN_SCENE", InScene, kCapitals, kNot},
@@ -312,8 +322,8 @@ bool Holds(const objTask& task, const objCondition& condition, const std::string
     std::string name = text.substr(0, at);
     for (const Operator& known : kOperators) {
         if (known.Name != name) continue;
-        Term term{task, condition, {}, {}};
-        if (at != text.npos) term.Argument = ResolveVars(text.substr(at + 1));
+        Term term{task, condition, at == text.npos ? "" : text.substr(at + 1), {}, {}};
+        term.Argument = ResolveVars(term.Written);
         term.Text = term.Argument.ToText();
         if (known.Capitals) term.Text = ToUpper(term.Text);
         Answer answer = known.Test(term);

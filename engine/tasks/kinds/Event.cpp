@@ -1,6 +1,8 @@
 // EVENT: watchers that queue a flow when their condition holds. Actions of the game arm, pause and
 // disarm them.
 
+#include "engine/tasks/kinds/Event.h"
+
 #include <cmath>
 
 #include "engine/core/Actions.h"
@@ -8,11 +10,11 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Registry.h"
+#include "engine/core/Tester.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
-#include "engine/tasks/Watchers.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/objScene.h"
 
@@ -21,18 +23,6 @@ namespace {
 bool IsTimer(const objTask& watcher) { return watcher.SubKind == "TIMER"; }
 
 // Countdowns
-
-void ShowOnRoot(const std::string& name, bool shown) {
-    if (stage::Clip* clip = engine->Root->Child(name)) clip->Visible = shown;
-}
-
-// Lets a developer reach the end, pause, or go on.
-void ShowTimerButtons(bool running, bool paused) {
-    if (!engine->Game->IsLocal) return;
-    ShowOnRoot("btnTimerAlcanzar", running || paused);
-    ShowOnRoot("btnTimerPausar", running);
-    ShowOnRoot("btnTimerContinuar", paused);
-}
 
 std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
@@ -54,7 +44,7 @@ void StartTimer(objTask& watcher) {
     watcher.TimerCounter = watcher.TimerSeconds;
     watcher.TimerFrameCounter = 0;
     engine->TimerTask = &watcher;
-    ShowTimerButtons(true, false);
+    RefreshTesterButtons();
     // Testers also see the countdowns that players do not.
     if (!watcher.mcTimer && engine->Game->TestVersion) {
         watcher.mcTimer = engine->Root->Child("mcTimer");
@@ -71,13 +61,13 @@ void HideTimer(objTask& watcher) {
         watcher.mcTimer = nullptr;
     }
     engine->TimerTask = nullptr;
-    ShowTimerButtons(false, false);
+    RefreshTesterButtons();
 }
 
 void PauseTimer(objTask& watcher) {
     watcher.TimerState = "P";
     engine->TimerTask = &watcher;
-    ShowTimerButtons(false, true);
+    RefreshTesterButtons();
 }
 
 // A second takes one pass more than the 25 that are counted.
@@ -272,10 +262,12 @@ void EnableEvent(objTask& watcher) {
     watcher.Waiting = true;
     if (!IsTimer(watcher)) return;
     // A paused countdown goes on; every other one begins anew.
-    if (watcher.TimerState == "P")
+    if (watcher.TimerState == "P") {
         watcher.TimerState = "E";
-    else
+        RefreshTesterButtons();
+    } else {
         StartTimer(watcher);
+    }
 }
 
 void DisableEvent(objTask& watcher) {

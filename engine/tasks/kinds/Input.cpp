@@ -1,5 +1,7 @@
 // What the player may do and carries, and the two menus.
 
+#include "engine/tasks/kinds/Input.h"
+
 #include <algorithm>
 #include <cmath>
 #include <optional>
@@ -12,11 +14,10 @@
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/storage/Sounds.h"
-#include "engine/tasks/MenuButtons.h"
 #include "engine/tasks/Scheduler.h"
-#include "engine/tasks/Speaking.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
+#include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/Menus.h"
 #include "engine/text/PopUp.h"
@@ -154,7 +155,8 @@ void PerformInventory(objTask& task) {
     } else if (task.SubKind == "SELECT_LAST_DRAGGED") {
         inventory.SelectLastDragged();
     } else if (objItem* item = FindInventoryItem(task)) {
-        task.InventoryOp == "DROP" ? Drop(task, item) : Carry(task, item);
+        if (task.InventoryOp == "DROP") Drop(task, item);
+        if (task.InventoryOp == "ADD" || task.InventoryOp == "REPLACE") Carry(task, item);
     }
     task.Finish();
 }
@@ -214,6 +216,34 @@ objTask* OpenMenuOf(const stage::Clip* button) {
     return isOpen ? task : nullptr;
 }
 
+void OnMenuOptionClick(const stage::Clip* option, int number) {
+    objTask* menu = OpenMenuOf(option);
+    if (!menu || number > int(menu->MenuItems.size())) return;
+    const std::string& target = menu->MenuItems[number - 1].TargetTask;
+    if (target == "GRAB_ITEM")
+        engine->Inventory.DragBoxOnPress(menu->OwnerFriend->DragMovie, true);
+    else
+        menu->StartTask(target);
+    menu->Finish();
+}
+
+void OnVerbClick(const stage::Clip* button) {
+    objTask* menu = OpenMenuOf(button);
+    if (!menu) return;
+    objScene* scene = engine->curScene;
+    objItem* character = scene->CurCharacterItem;
+    const objItem* target = menu->OwnerFriend->TargetItem;
+    if (character && target && target->mc && menu->FaceTargetOnClick)
+        scene->StandCharacter(GetDirectionTo(character->mc, target), character);
+    if (character) ApplyExpresion(*menu, character->NormalExpresion, true, character);
+
+    const std::string& verb = button->Name;
+    if (verb.ends_with("Mouth")) menu->StartTask(menu->TalkTask);
+    if (verb.ends_with("Hand")) menu->StartTask(menu->GrabTask);
+    if (verb.ends_with("Eye")) menu->StartTask(menu->LookTask);
+    menu->Finish();
+}
+
 // Item events
 
 void BuildDestroyEvents(objTask& task) { task.ItemName = task.val.ToText(); }
@@ -254,34 +284,6 @@ void SetupVerbButton(stage::Clip* button) {
     button->HandCursor = true;
     button->Listen(stage::EventKind::Click, "menu",
                    [button](stage::Event&) { OnVerbClick(button); });
-}
-
-void OnMenuOptionClick(stage::Clip* option, int number) {
-    objTask* menu = OpenMenuOf(option);
-    if (!menu || number > int(menu->MenuItems.size())) return;
-    const std::string& target = menu->MenuItems[number - 1].TargetTask;
-    if (target == "GRAB_ITEM")
-        engine->Inventory.DragBoxOnPress(menu->OwnerFriend->DragMovie, true);
-    else
-        menu->StartTask(target);
-    menu->Finish();
-}
-
-void OnVerbClick(stage::Clip* button) {
-    objTask* menu = OpenMenuOf(button);
-    if (!menu) return;
-    objScene* scene = engine->curScene;
-    objItem* character = scene->CurCharacterItem;
-    const objItem* target = menu->OwnerFriend->TargetItem;
-    if (character && target && target->mc && menu->FaceTargetOnClick)
-        scene->StandCharacter(GetDirectionTo(character->mc, target), character);
-    if (character) ApplyExpresion(*menu, character->NormalExpresion, true, character);
-
-    const std::string& verb = button->Name;
-    if (verb.ends_with("Mouth")) menu->StartTask(menu->TalkTask);
-    if (verb.ends_with("Hand")) menu->StartTask(menu->GrabTask);
-    if (verb.ends_with("Eye")) menu->StartTask(menu->LookTask);
-    menu->Finish();
 }
 
 std::vector<TaskKind> InputKinds() {

@@ -11,9 +11,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
-#include "engine/tasks/Speaking.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
+#include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/kinds/Tween.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/Heads.h"
@@ -106,7 +106,7 @@ bool Fade(objTask& task) {
     }
     if (engine->Game->FastTesting) {
         clip.Alpha = task.AlphaTo / 100;
-        return true;
+        return false;
     }
     double step = std::abs(task.DeltaAlpha);
     if (step > 1) step /= 100;
@@ -428,10 +428,8 @@ bool EndItem(objTask& task) {
         return false;
     }
     stage::Clip& clip = *item->mc;
-    if (GoesToLabel(task) || task.SubKind == "CHANGE_GRAPH") {
-        SyncItemParts(&clip);
-        if (task.mcTarget != &clip) ShowShadow(clip);
-    }
+    if (GoesToLabel(task) || task.SubKind == "CHANGE_GRAPH") SyncItemParts(&clip);
+    if (GoesToLabel(task) && task.mcTarget != &clip) ShowShadow(clip);
     item->ComputeFrontLine();
     item->HideAuxMovies();
     if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;

@@ -8,16 +8,15 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Loader.h"
 #include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/SceneFade.h"
 #include "engine/tasks/Scheduler.h"
-#include "engine/tasks/Speaking.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
-#include "engine/tasks/kinds/Fatal.h"
+#include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/PopUp.h"
 #include "engine/world/MoveCharacter.h"
@@ -66,7 +65,6 @@ objScene* FindTarget(const objTask& task, const std::string& wing) {
 // is nobody's; the engine has stopped then.
 bool CarryCharacter(const objTask& task, const objScene& before, objScene& target) {
     const stage::Clip* old = before.Personaje;
-    if (old) engine->LastActiveMovieChar = before.CurCharacterItem->MovieCharacter;
     const objMovieCharacter* who = engine->LastActiveMovieChar;
     stage::Clip* clip = who ? target.Movie->Child(who->MovieName) : nullptr;
     if (!clip) {
@@ -101,6 +99,9 @@ bool SwitchScene(const objTask& task, objScene& target) {
     objScene& before = *engine->curScene;
     before.Movie->Alpha = 1;
     target.Movie->Alpha = 0;
+    // Whoever stays behind comes along later, out of a room where nobody is controlled.
+    if (before.CurCharacterItem)
+        engine->LastActiveMovieChar = before.CurCharacterItem->MovieCharacter;
     if (task.CarryCharacter) {
         if (!CarryCharacter(task, before, target)) return false;
     } else if (target.Personaje && !IsIn(target.CurCharacterItem, target)) {
@@ -218,12 +219,22 @@ void BuildCharacter(objTask& task) {
     if (task.SubKind == "ACTIVATE") task.CharacterMovieName = task.val.ToText();
 }
 
+bool PinsDepth(const objTask& task) {
+    return task.SubKind == "ALWAYS_FORWARD" || task.SubKind == "ALWAYS_BACKWARD";
+}
+
+// Of a task that names no clip. Null when it is about nobody.
+objItem* ConcernedCharacter(const objTask& task) {
+    if (task.ItemCharacter || !PinsDepth(task)) return task.ItemCharacter;
+    return engine->curScene->CurCharacterItem;
+}
+
 // The copies of the character that the task is about. Empty, with the engine stopped, when the one
 // that it needs is missing.
 std::vector<objItem*> FindCopies(const objTask& task, const std::string& name) {
     std::vector<objItem*> copies;
     if (task.CharacterMovieName.empty()) {
-        copies.push_back(task.ItemCharacter);
+        copies.push_back(ConcernedCharacter(task));
     } else if (task.AllClips) {
         for (objItem* item : engine->Items)
             if (item->mc && item->mc->Name == name) copies.push_back(item);
@@ -281,7 +292,7 @@ void ChangeWalkAlias(const objTask& task, const std::string& name) {
         return;
     }
     who->WalkAlias = task.val.ToText();
-    if (who->CurMovie) ProbeWalks(who, who->CurMovie);
+    if (who->CurMovie) who->ProbeWalks(who->CurMovie);
 }
 
 // In front of all things, or behind them, until the task is performed with another value.
@@ -296,20 +307,16 @@ void PinDepth(const objTask& task, const std::vector<objItem*>& copies) {
 }
 
 void PerformCharacter(objTask& task) {
-    bool pins = task.SubKind == "ALWAYS_FORWARD" || task.SubKind == "ALWAYS_BACKWARD";
-    if (task.CharacterMovieName.empty() && !task.ItemCharacter && pins)
-        task.ItemCharacter = engine->curScene->CurCharacterItem;
-
     std::string name = ResolveVars(task.CharacterMovieName, &task).ToText();
-    if (name.empty() && task.ItemCharacter && task.ItemCharacter->mc)
-        name = task.ItemCharacter->mc->Name;
+    const objItem* concerned = name.empty() ? ConcernedCharacter(task) : nullptr;
+    if (concerned && concerned->mc) name = concerned->mc->Name;
     std::vector<objItem*> copies;
     if (!name.empty()) copies = FindCopies(task, name);
     if (engine->GameOver) return;
 
     if (!name.empty()) {
         engine->ActivatedScene = GetCharacterScene(name);
-        if (pins) PinDepth(task, copies);
+        if (PinsDepth(task)) PinDepth(task, copies);
         if (task.SubKind == "WALK_ALIAS") ChangeWalkAlias(task, name);
         if (task.SubKind == "ACTIVATE") Activate(name, copies);
         if (task.SubKind == "CHANGE_SCENE") MoveToScene(task, name);

@@ -1,6 +1,8 @@
 // SCREEN covers the stage with a clip, SOUND plays, MASK shows a clip only within another, and
 // XFILESTEXT types a text letter by letter.
 
+#include "engine/tasks/kinds/ScreenSound.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -9,7 +11,6 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/storage/Sounds.h"
-#include "engine/tasks/Speaking.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Tween.h"
 #include "engine/tasks/objFriend.h"
@@ -90,8 +91,11 @@ void StopSound(const std::string& sound) {
 
 void PerformSound(objTask& task) {
     if (!engine->AudioDetected) {
-        task.EndWaitFrames = std::max(task.EndWaitFrames, task.NoSoundFrames);
         task.Finish();
+        if (task.NoSoundFrames > 0) {
+            task.State = kTaskWaitsAtEnd;
+            task.curWaitFramesAtEnd = -task.NoSoundFrames;
+        }
         return;
     }
     if (task.StopAllSounds.value_or(false)) StopAllSounds();
@@ -198,14 +202,6 @@ bool EndXFilesText(objTask&) {
 }
 
 }  // namespace
-
-void HideCurrentScreen() {
-    stage::Clip* screen = engine->curMovieScreen;
-    const objTask* task = screen ? std::exchange(screen->Data->Task, nullptr) : nullptr;
-    if (!task || !task->HideScreenAtEnd) return;
-    screen->Visible = false;
-    if (stage::Clip* background = engine->Root->Child("mcFondo")) background->Visible = false;
-}
 
 void PauseSound(objTask& task) {
     if (!task.PlayingChannel) return;

@@ -1,6 +1,8 @@
 // PANEL and TALK let characters speak, EXPRESION and ORIENTATION change their faces and facings,
 // FRIEND_TEXT what a flow is called.
 
+#include "engine/tasks/kinds/Speech.h"
+
 #include <cmath>
 #include <utility>
 
@@ -12,7 +14,6 @@
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Scheduler.h"
-#include "engine/tasks/Speaking.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/DialogWindow.h"
@@ -183,7 +184,7 @@ void PerformOrientation(objTask& task) {
         if (task.PositionType == "LATERAL_OPPOSITE") TurnOpposite(task);
     } else {
         // Whose base comes back to the walk grid afterwards.
-        task.ItemName = character->ID;
+        task.ItemName = task.CharacterName;
     }
     if (task.pRefreshTerrain) {
         BlockItemBase(character->Scene, character, false, true);

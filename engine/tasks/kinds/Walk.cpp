@@ -7,17 +7,18 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/MainLoop.h"
 #include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/storage/Settings.h"
 #include "engine/tasks/Scheduler.h"
-#include "engine/tasks/Speaking.h"
 #include "engine/tasks/TaskKinds.h"
-#include "engine/tasks/kinds/Fatal.h"
+#include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/HoverCaptions.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/MoveCharacter.h"
+#include "engine/world/ShowMap.h"
 #include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
@@ -248,6 +249,7 @@ void PerformWalk(objTask& task) {
     if (how == "CHARACTER") {
         const stage::Clip* guide = FindGuide(task);
         if (!guide) return;
+        if (engine->DebugMode) ShowMap();
         // Its own base must not make a place beside the other look taken.
         FreeOrigin(task, walker);
         place = PlaceBeside(task, walker, guide);

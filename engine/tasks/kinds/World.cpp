@@ -9,14 +9,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainLoop.h"
 #include "engine/core/Registry.h"
-#include "engine/core/Tester.h"
 #include "engine/core/Web.h"
 #include "engine/items/objItem.h"
-#include "engine/tasks/Speaking.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
-#include "engine/tasks/Watchers.h"
-#include "engine/tasks/kinds/Fatal.h"
+#include "engine/tasks/kinds/Event.h"
+#include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/Proximity.h"
 #include "engine/world/objMovieCharacter.h"
@@ -342,7 +340,7 @@ void PerformScoreTimer(objTask& task) {
 }
 
 void PerformTestMode(objTask& task) {
-    SetDebugMode(task.val.ToFlag());
+    engine->DebugMode = task.val.ToFlag();
     task.Finish();
 }
 

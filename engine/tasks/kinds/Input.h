@@ -10,8 +10,5 @@ class Clip;
 
 // Options are numbered from 1.
 void SetupMenuOption(stage::Clip* option, int number);
-void SetupVerbButton(stage::Clip* button);
-
-void OnMenuOptionClick(stage::Clip* option, int number);
 // The button's name tells the verb.
-void OnVerbClick(stage::Clip* button);
+void SetupVerbButton(stage::Clip* button);

@@ -14,10 +14,3 @@ void ApplyExpresion(objTask& task, const std::string& expression = "", bool reme
 // the flow that showed it.
 void ClosePanelTask(bool endFlow = false);
 void ClosePanelTaskFreeFlow(bool endFlow = false);
-
-// Hides the screen of a SCREEN task, if the task asks for it.
-void HideCurrentScreen();
-
-// The sounds of SOUND tasks, while the game pauses.
-void PauseSound(objTask& task);
-void ResumeSound(objTask& task);

@@ -1,0 +1,68 @@
+#include "engine/core/Tester.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/Actions.h"
+#include "engine/world/objScene.h"
+#include "tests/World.h"
+
+namespace {
+
+struct TesterWorld : World {
+    TesterWorld() {
+        Game.TestVersion = true;
+        InitTesterButtons();
+        Scene("CUARTO_A");
+        Run(10);
+    }
+
+    void Push(const std::string& button) {
+        stage::Point at = Root("mcTester." + button)->StageBounds().Centre();
+        Press(at.X, at.Y);
+    }
+    bool IsPale(const std::string& button) { return Root("mcTester." + button)->Alpha < 1; }
+};
+
+}  // namespace
+
+TEST(Tester, PausesWithoutTheMenu) {
+    TesterWorld w;
+    w.Push("btn150FPS");
+    EXPECT_TRUE(w.IsPale("btn150FPS"));
+    w.Push("btnContinueGame");
+    EXPECT_EQ(w.Playing.GameState, Engine::StatePlaying);
+    w.Push("btnPauseGame");
+    w.Run(5);
+    EXPECT_EQ(w.Playing.GameState, Engine::StatePaused);
+    EXPECT_FALSE(w.Root("mcExit")->Visible);
+    EXPECT_TRUE(w.IsPale("btnPauseGame"));
+    w.Push("btnContinueGame");
+    EXPECT_EQ(w.Playing.GameState, Engine::StatePlaying);
+    EXPECT_EQ(w.Stage.FrameRate(), 150);
+}
+
+TEST(Tester, ActsOnTheCountdown) {
+    TesterWorld w;
+    objTask* timer = w.RoomFlow("MIRA")->AddTask("T", "EVENT", "TIMER", "60", "");
+    timer->TimerState = "E";
+    timer->TimerCounter = 60;
+    w.Push("btnTimerAlcanzar");
+    EXPECT_EQ(timer->TimerCounter, 60) << "No countdown is running";
+    w.Playing.TimerTask = timer;
+    w.Push("btnTimerAlcanzar");
+    EXPECT_EQ(timer->TimerCounter, 0);
+}
+
+TEST(Tester, ShowsWalkGridAndLog) {
+    TesterWorld w;
+    stage::Clip* room = w.Playing.curScene->Movie;
+    w.Push("btnShowMap");
+    EXPECT_TRUE(room->Child("MapOverlay"));
+    w.Push("btnShowMap");
+    EXPECT_FALSE(room->Child("MapOverlay"));
+
+    for (const char* action : {"A", "LOCAL_MODE", "B"}) AddAction(action);
+    w.Push("btnShowLog");
+    w.Push("btnShowActions");
+    EXPECT_NE(w.Root("mcTester.txtLog")->Text->Text.find("Acciones:\r1.A\r2.B"), std::string::npos);
+}
