@@ -151,6 +151,9 @@ struct Engine {
     // The title music is meant to play, also while it is held.
     bool MenuMusicPlaying = false;
     std::shared_ptr<stage::SoundChannel> MenuMusicChannel;
+    // What was held last, and where.
+    std::string HeldMusic;
+    double HeldMusicMs = 0;
     // The last time that each short sound was played.
     std::map<std::string, std::weak_ptr<stage::SoundChannel>> Effects;
 

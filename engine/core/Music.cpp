@@ -61,13 +61,16 @@ void SetMasterVolume(double volume) { engine->ClipVolume = volume; }
 
 void StartMusic() {
     Playback music = CurrentMusic();
-    if (music.IsMeant && engine->AmbientSoundOn && !music.Channel)
-        music.Channel = PlaySound(music.Sound, kUntilStopped, music.Forced);
+    if (!music.IsMeant || !engine->AmbientSoundOn || music.Channel) return;
+    double from = engine->HeldMusic == music.Sound ? engine->HeldMusicMs : 0;
+    music.Channel = PlaySound(music.Sound, kUntilStopped, music.Forced, from);
 }
 
 void StopMusic() {
     Playback music = CurrentMusic();
     if (!music.IsMeant || !engine->AmbientSoundOn || !music.Channel) return;
+    engine->HeldMusic = music.Sound;
+    engine->HeldMusicMs = music.Channel->Position();
     music.Channel->Stop();
     music.Channel = nullptr;
 }

@@ -119,8 +119,8 @@ void EndSave(bool saved) {
     if (!saved) {
         WriteLog("ERROR!!!: no se pudo guardar el juego");
         engine->SavePending = false;
-        TellMenu("SaveFailed");
     }
+    TellMenu(saved ? "Saved" : "SaveFailed");
     if (saved || !askedByPlayer) return RestartGame();
     // The player may try again.
     TellMenu("ShowGameMenuItems", "true");

@@ -20,9 +20,10 @@ std::vector<std::string> OrderOf(const Clip& clip) {
     return names;
 }
 
-// False when the clip has other children than these.
+// False when the clip has other children than these. One that was drawn anew since, in more or fewer
+// drawings, keeps its own order.
 bool Arrange(Clip& clip, const std::vector<std::string>& names) {
-    if (clip.Children().size() != names.size()) return false;
+    if (clip.Children().size() != names.size()) return true;
     for (size_t i = 0; i < names.size(); i++) {
         const std::vector<Clip*>& children = clip.Children();
         auto next = std::find_if(children.begin() + i, children.end(),
@@ -52,18 +53,15 @@ void ClipFields(Fields& fields, Clip& clip) {
         if (!child->Name.empty()) ClipFields(fields, *child);
 }
 
-// What lies over the rooms, apart from texts, menus and screens.
-constexpr const char* kOverlays[] = {"mcTimer", "mcTimer2", "mcXFiles", "mcSkipIntroText"};
-
 }  // namespace
 
 void OverlayFields(Fields& fields) {
-    for (const char* name : kOverlays) {
+    for (const char* name : {"mcTimer", "mcTimer2", "mcXFiles", "mcSkipIntroText"}) {
         Clip* clip = engine->Root->Child(name);
         if (!clip) continue;
-        ClipFields(fields, *clip);
-        for (Clip* part : clip->Children())
-            if (part->Text) fields(part->Text->Text);
+        fields(clip->Visible, clip->Alpha);
+        for (const char* part : {"txtTimer", "txtTexto1"})
+            if (Clip* text = clip->Child(part)) fields(text->Text->Text);
     }
 }
 
@@ -74,7 +72,6 @@ void ScreenFields(Fields& fields) {
     if (fields.Reads()) ShowScreen(engine->ScreenTask);
     fields.Require(engine->curMovieScreen);
     if (!engine->curMovieScreen) return;
-    ClipFields(fields, *engine->curMovieScreen);
     // What the player has typed into the keypad.
     if (Clip* typed = engine->curMovieScreen->Child("txtCodigo")) fields(typed->Text->Text);
 }

@@ -7,14 +7,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainLoop.h"
 #include "engine/core/Pause.h"
-#include "engine/items/objItem.h"
 #include "engine/storage/Fields.h"
 #include "engine/storage/LocalStorage.h"
 #include "engine/storage/Records.h"
 #include "engine/storage/SaveBuffer.h"
 #include "engine/storage/Settings.h"
-#include "engine/tasks/objFriend.h"
-#include "engine/tasks/objTask.h"
+#include "engine/storage/WorldSum.h"
 #include "engine/text/DialogWindow.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
@@ -34,23 +32,8 @@ struct SaveRecord {
     std::function<void(Fields&)> List;
 };
 
-// Stored games refer to records by their numbers and to clips by their names, so they fit only the
-// world that they come from. This tells worlds apart.
 void WorldFields(Fields& fields) {
-    std::uint64_t sum = SumOf("");
-    auto add = [&sum](const std::string& name) { sum = SumOf(name, sum); };
-    for (const auto& [name, made] : engine->Stage->Classes.Classes()) {
-        add(name);
-        add(std::to_string(made->Frames));
-        for (const stage::Layer& layer : made->Layers) add(layer.Name);
-    }
-    for (const objScene* scene : engine->Scenes) add(scene->Name);
-    for (const objItem* item : engine->Items) add(item->ID);
-    for (const objFriend* flow : engine->Friends) add(flow->Name);
-    for (const objTask* task : engine->Tasks) add(task->ID);
-    for (const objBlock* block : engine->DialogManager->Blocks) add(block->Name);
-
-    const std::string world = std::to_string(sum);
+    const std::string world = std::to_string(SumOfWorld());
     std::string stored = world;
     fields(stored);
     fields.Require(stored == world);
@@ -168,8 +151,6 @@ void AbortLoadAndExit() {
     RemoveAllListeners();
     engine->Game->SaveIncompatible = true;
     ShowRootFrame("BeginGame2");
-    if (stage::Clip* title = engine->Root->Child("mcPresentation"))
-        title->GotoAndStop("Incompatible");
 }
 
 void DeleteSavedGame() {

@@ -1,5 +1,6 @@
 #include "engine/text/BubbleClip.h"
 
+#include <algorithm>
 #include <cmath>
 #include <functional>
 
@@ -26,6 +27,12 @@ double SmallestWidth(double narrow, double wide, const std::function<bool(double
         (fits(middle) ? wide : narrow) = middle;
     }
     return wide;
+}
+
+double WidestWord(stage::TextBox text) {
+    std::ranges::replace(text.Text, ' ', '\n');
+    text.Wraps = false;
+    return std::ceil(stage::MeasureText(text).Width);
 }
 
 }  // namespace
@@ -78,8 +85,10 @@ double FittingWidth(stage::TextBox text, double ratio) {
 }
 
 double EvenWidth(stage::TextBox text) {
+    double word = WidestWord(text);
+    text.Width = std::max(text.Width, word);
     double height = stage::MeasureText(text).Height;
-    return SmallestWidth(1, text.Width, [&](double width) {
+    return SmallestWidth(word, text.Width, [&](double width) {
         text.Width = width;
         return stage::MeasureText(text).Height <= height;
     });

@@ -11,5 +11,6 @@ void DrawBubble(stage::Clip* bubble, const BubbleLook& look);
 
 // The smallest width from the text's own on at which it is `ratio` times as wide as it is high.
 double FittingWidth(stage::TextBox text, double ratio);
-// The smallest width at which it needs no more lines: none of them is left with a single word.
+// The smallest width at which it needs no more lines: none of them is left with a single word, and
+// no word is broken.
 double EvenWidth(stage::TextBox text);

@@ -104,8 +104,7 @@ void Lost(Room& room) {
     lose.Turn(RIGHT);
     lose.Place(CURRENT, "mcGuiaInicioTamblo");
     lose.ReleaseInput();
-    lose.ReleaseFace();
-    lose.Face("Normal");
+    CalmDown(lose);
     lose.Hide(BANDIT);
     lose.Turn(LEFT, BANDIT);
     lose.Decide("DECIDE_PIERDE_ALIEN_1")

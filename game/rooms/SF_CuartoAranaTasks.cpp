@@ -92,8 +92,7 @@ void LightBlackboard(Thing board) {
 
 // Back to a calm face, and to where things are thrown from.
 void TakeAim(Flow& flow) {
-    flow.ReleaseFace();
-    flow.Face("Normal");
+    CalmDown(flow);
     flow.WalkTo("mcGuiaTiraPerfume", RIGHT);
     flow.Then();
 }

@@ -35,11 +35,6 @@ Step SayFrom(Flow& flow, const std::string& guide, const std::string& name,
     return text;
 }
 
-void CalmDown(Flow& flow, const std::string& character = CURRENT) {
-    flow.ReleaseFace(character);
-    flow.Face("Normal", character);
-}
-
 // The guard at his post, Dusto at the door.
 void StartAgain(Flow& flow) {
     flow.Place(GUARD, "mcGuiaBendyStart");
@@ -121,7 +116,7 @@ void MonsterComes(Room& room) {
     comes.Relocate("mcBandyMonstruo", "CUARTO_BENDY");
     comes.Place(MONSTER, "mcGuiaMonstruo");
     comes.Turn(LEFT, MONSTER);
-    comes.WalkTo("mcGuiaAlice", LEFT).By("mcBandyMonstruo");
+    comes.WalkTo("mcGuiaSimbolo", LEFT).By("mcBandyMonstruo");
     comes.Then();
     comes.Remember("ENTRO_MONSTRUO");
     comes.StartFree(MONSTER_SPEAKS);
@@ -133,7 +128,7 @@ void MonsterSpeaks(Room& room) {
     speech.Junction();
     speech.Then();
     speech.BlockInput(false);
-    speech.Say("COMENTA_LIBRE", MONSTER).Offset(200, 0).Stays();
+    speech.Say("COMENTA_LIBRE", MONSTER).Offset(150, 0).Stays();
     speech.Then();
     speech.BlockInput();
     speech.ShowBar(false);
@@ -541,14 +536,14 @@ void TakeBoard(Thing board) {
 }
 
 // He neither climbs nor leaves in somebody else's clothes.
-Step RefuseInCostume(Flow& flow, const std::string& otherwise) {
+void RefuseInCostume(Flow& flow, const std::string& otherwise) {
     flow.Decide("DECIDE_PUSO_TRAJE").When("HAVE@PUSO_TRAJE", "COMENTA_DISFRAZ").Else(otherwise);
-    return flow.Branch("COMENTA_DISFRAZ").Say("COMENTA_DISFRAZ");
+    flow.Branch("COMENTA_DISFRAZ").Say("COMENTA_DISFRAZ").Offset(0, -30);
 }
 
 void ClimbUp(Thing arrow) {
     Flow up = arrow.OnClick();
-    RefuseInCostume(up, "DUMMY").Offset(0, -30);
+    RefuseInCostume(up, "DUMMY");
     up.Branch("DUMMY").Junction();
     up.Hide(WAY_UP);
     up.WalkTo("mcGuiaSubir", RIGHT)->DirectWalk = false;

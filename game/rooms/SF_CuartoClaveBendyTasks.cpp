@@ -23,8 +23,7 @@ void SF_CuartoClaveBendyTasks(Room& room) {
     box.Branch("DELIVER").TakeInHand();
     box.Branch("MSJ_PANEL").Say("MSJ_PANEL").Offset(0, -20);
     box.Branch("DUMMY").Junction();
-    box.ReleaseFace();
-    box.Face("Normal");
+    CalmDown(box);
     box.EndFree("DELAY_CUARTO_BENDY_FREE_ENTRA_BENDY", "DELAY_CUARTO_BENDY");
     box.Start("DELAY_CUARTO_MAQUINA_EXPLOTA_MAQUINA", "DELAY_CUARTO_MAQUINA");
 

@@ -61,8 +61,7 @@ void GiveDog(Thing winner) {
     gift.Hide(DOG);
     gift.Look("GANADOR1_INV", "ConPerrito");
     gift.As("CAMBIA_INFO_GANADOR1_INV").Rename("GANADOR1_INV");
-    gift.ReleaseFace(WINNER);
-    gift.Face("Normal", WINNER);
+    CalmDown(gift, WINNER);
     gift.Remember("AYUDO_GANADOR_1");
 }
 

@@ -86,8 +86,7 @@ void Lost(Room& room) {
     Flow lose = LoseFlow(room, "HARLEY", 2, "harley", 30);
     lose.Turn(RIGHT);
     lose.Turn(LEFT, CLOWN);
-    lose.ReleaseFace();
-    lose.Face("Normal");
+    CalmDown(lose);
     lose.Stop(CLOWN, "Sentada");
     lose.Place(CLOWN, "mcGuiaParadaHarley");
     lose.Show(CURRENT);

@@ -114,8 +114,7 @@ void TimeIsUp(Room& room) {
 
 void Lost(Room& room) {
     Flow lose = LoseFlow(room, "JABALI", 4, "jabali", 40);
-    lose.ReleaseFace();
-    lose.Face("Normal");
+    CalmDown(lose);
     lose.ReleaseInput();
     lose.Show(CURRENT);
     lose.Turn(RIGHT);

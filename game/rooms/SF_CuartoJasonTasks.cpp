@@ -39,8 +39,7 @@ void Caught(Room& room) {
 
 void Lost(Room& room) {
     Flow lose = LoseFlow(room, "JASON", 4, "jason", 40);
-    lose.ReleaseFace();
-    lose.Face("Normal");
+    CalmDown(lose);
     lose.As("EXPRESION_NORMAL_2").Face("Normal", "").Of(SLEEPER);
     lose.Show(CURRENT);
     lose.ReleaseInput();

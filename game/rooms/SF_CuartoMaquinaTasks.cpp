@@ -30,11 +30,6 @@ void NewGame(Room& room) {
     start.Show("FLECHA_DERECHA_CUARTO_BENDY");
 }
 
-void CalmDown(Flow& flow, const std::string& character) {
-    flow.ReleaseFace(character);
-    flow.Face("Normal", character);
-}
-
 // She takes him for the guard, and goes to see after her prisoner.
 void DeceiveLady(Flow& entry) {
     entry.Branch("DUMMY").Junction();
@@ -48,7 +43,7 @@ void DeceiveLady(Flow& entry) {
     entry.GoTo("CUARTO_MAQUINA", RIGHT);
     entry.Junction("DUMMY_2").Holds(8);
     entry.Then().Say("COMENTA_PASA", LADY);
-    entry.Then().Say("COMENTA_ESCAPO").Offset(0, -10).Wider(60);
+    entry.Then().Say("COMENTA_ESCAPO").Offset(0, -30).Wider(60);
     entry.Then().Say("COMENTA_VER", LADY).Holds(5);
     entry.Then().Start("DELAY_CUARTO_BENDY_ENTRA_ALICE_CUARTO", "DELAY_CUARTO_BENDY");
 }
@@ -178,7 +173,7 @@ void Farewell(Room& room) {
     farewell.Then().Say("COMENTA_GRACIAS_2", WOLF);
     farewell.Then().Say("COMENTA_AHORA").Offset(100, -20);
     farewell.Then().Say("COMENTA_IMAGINARIOS", LADY).Wider(240);
-    farewell.Then().Say("COMENTA_EXISTIMOS", WOLF).Wider(60);
+    farewell.Then().Say("COMENTA_EXISTIMOS", WOLF).Offset(70, -10).Wider(60);
     farewell.Then().Say("COMENTA_RECORDARE").Offset(100, -20);
     farewell.Then().Say("COMENTA_ADIOS", LADY);
     farewell.Then().Say("COMENTA_CUIDATE", WOLF);

@@ -1,3 +1,5 @@
+#include "engine/core/Document.h"
+#include "engine/core/Engine.h"
 #include "game/rooms/RoomScripts.h"
 #include "game/world/Patterns.h"
 
@@ -40,6 +42,8 @@ void SF_CuartoPrevioRyukTasks(Room& room) {
     PickUp(room.Item("PASTILLA_RYUK_INV", "mcPastillaRyukInv"), RIGHT, "AgachaPerfil");
 
     LinkButton(room, "BOTON_QUENNA_PREVIO_RYUK", "mcBotonQuennaPrevioRyuk", "QUENNA");
+    // The note that explains the button.
+    if (engine->Game->VideoChannelsUrl.empty()) room.Hide({"mcNotaBoton"});
     IntroArrow(room, "DERECHA", "RYUK");
     ExitArrow(room, "ARRIBA", "CUARTO_ARANA", RIGHT, "mcFlechaIzquierda.mcTarget");
     IntroArrow(room, "IZQUIERDA", "GANADOR");

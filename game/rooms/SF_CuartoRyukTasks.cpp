@@ -266,8 +266,7 @@ void WriteName(Thing notebook) {
     pen.GoTo("CUARTO_JASON", RIGHT).Holds(20);
     pen.Stop(SLEEPER, "Voltea");
     pen.After("A_CUARTO_JASON");
-    pen.ReleaseFace();
-    pen.Face("Normal");
+    CalmDown(pen);
     pen.Play(SLEEPER, "Muere").Waits().Holds(20);
     pen.Then().Say("COMENTA_ERA").Holds(10);
 

@@ -305,7 +305,7 @@ void Shoot(Thing slender) {
         .Else("COMENTA_TRAMPA");
     shot.Branch("COMENTA_CARGADA").Say("COMENTA_CARGADA");
     shot.Branch("COMENTA_TRAMPA").Say("COMENTA_TRAMPA");
-    shot.Branch("COMENTA_DESCUBRIRIA").Say("COMENTA_DESCUBRIRIA");
+    shot.Branch("COMENTA_DESCUBRIRIA").Say("COMENTA_DESCUBRIRIA").Offset(90, 0);
 
     shot.Branch("ADD_DESACTIVA_TIMER_BOMBA_PUERTA").Remember("DESACTIVA_TIMER_BOMBA_PUERTA");
     shot.Mask("mcCerbatanaSlender", "mcMask");

@@ -37,8 +37,7 @@ void Bite(Flow& flow, const std::string& grave, const std::string& place = "") {
 // Everybody back under the ground and the hand where it lay. What he has prepared stays.
 void TryAgain(Flow& flow, const std::string& cause, bool treeFell) {
     std::string screen = flow.Screen("mcPerdiste", cause)->ID;
-    flow.ReleaseFace();
-    flow.Face("Normal");
+    CalmDown(flow);
     flow.Show(CURRENT);
     flow.Turn(FRONT);
     flow.ReleaseInput();

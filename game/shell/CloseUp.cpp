@@ -3,13 +3,17 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/tasks/objTask.h"
+#include "game/shell/Boards.h"
 #include "game/shell/Buttons.h"
 
 void SetUpCloseUp() {
     stage::Clip* screen = engine->Root->Child("mcScreen");
+    screen->Data->Init = [screen](const std::string&) { DropBoard(screen); };
     MakeButton(screen, "mcCloseScreen", [screen] { CloseScreen(screen); });
 }
 
 void CloseScreen(stage::Clip* screen) {
-    if (objTask* task = screen->Data->Task) task->Finish();
+    PullBoardUp(screen, [screen] {
+        if (objTask* task = screen->Data->Task) task->Finish();
+    });
 }

@@ -78,10 +78,10 @@ void Save() {
 }
 
 // Stays a moment and fades by itself, whether the game goes on or not.
-void TellThatSavingFailed() {
-    stage::Clip* message = engine->Root->Child("mcSaveFailed");
-    message->Visible = true;
-    message->GotoAndPlay(1);
+void TellResult(const std::string& label) {
+    stage::Clip* note = engine->Root->Child("mcSaveResult");
+    note->Visible = true;
+    note->GotoAndPlay(label);
 }
 
 }  // namespace
@@ -97,7 +97,8 @@ void SetUpPauseMenu() {
         menu->Visible = true;
     };
     operations["ShowGameMenuItems"] = [](const std::string& shown) { ShowItems(shown == "true"); };
-    operations["SaveFailed"] = [](const std::string&) { TellThatSavingFailed(); };
+    operations["Saved"] = [](const std::string&) { TellResult("Saved"); };
+    operations["SaveFailed"] = [](const std::string&) { TellResult("Failed"); };
 
     MakeButton(menu, "mcContinue", HandleBackPressed);
     MakeButton(menu, "mcSave", Save);

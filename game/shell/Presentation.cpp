@@ -10,6 +10,7 @@
 #include "engine/storage/LocalStorage.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/storage/Settings.h"
+#include "game/shell/Boards.h"
 #include "game/shell/Buttons.h"
 #include "stage/Stage.h"
 
@@ -25,7 +26,7 @@ void ChooseGame() { engine->ContinueSavedGame = engine->nSavedGames > 0; }
 
 bool CanStore() { return engine->LocalStorageEnabled = TestLocalStorage(); }
 
-void TellThatNothingIsStored() { Show(Title(), "mcNotice.mcBoard.mcInstrucciones"); }
+void TellThatNothingIsStored() { Show(Title(), "mcBoard.mcInstrucciones"); }
 
 void DoWithoutStorage() { engine->LocalStorageEnabled = false; }
 
@@ -66,12 +67,20 @@ constexpr Way kWays[] = {
 
 void ShowPage(const std::string& label);
 
-void Take(const Way& way) {
+void Go(const Way& way) {
     if (way.Do) way.Do();
     if (way.To == std::string(kGame))
         ShowRootFrame(kGame);
     else if (way.To != std::string(kStays))
         ShowPage(way.To);
+}
+
+void Take(const Way& way) {
+    stage::Clip* board = Title()->Child("mcBoard");
+    if (board && way.To != std::string(kStays))
+        PullBoardUp(board, [&way] { Go(way); });
+    else
+        Go(way);
 }
 
 void Press(const std::string& page, const std::string& button) {
@@ -138,7 +147,8 @@ void ShowPage(const std::string& label) {
             MakeButton(Title(), way.Button, [&way] { Press(way.From, way.Button); });
     if (label == "Intro") SetUpMenu();
     if (label == "Language") SetUpLanguages();
-    if (label == "Storage") Show(Title(), "mcNotice.mcBoard.mcInstrucciones", false);
+    if (stage::Clip* board = Title()->Child("mcBoard")) DropBoard(board);
+    if (label == "Storage") Show(Title(), "mcBoard.mcInstrucciones", false);
 }
 
 }  // namespace

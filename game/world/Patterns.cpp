@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"
@@ -118,11 +119,17 @@ Flow IntroArrow(Room& room, const std::string& direction, const std::string& tar
 void LinkButton(Room& room, const std::string& name, const std::string& clip,
                 const std::string& vexling) {
     room.Item(name, clip).OnClick().Add("LINK_KETTARO", "LINK_YOUTUBE", "0", vexling);
+    if (engine->Game->VideoChannelsUrl.empty()) room.Hide({clip.c_str()});
 }
 
 void Scare(Flow& flow) {
     flow.LockFace("Asustado");
     flow.Sound("cartoon_sorprende");
+}
+
+void CalmDown(Flow& flow, const std::string& character) {
+    flow.ReleaseFace(character);
+    flow.Face("Normal", character);
 }
 
 Step Countdown(Room& room, const std::string& name, int seconds, const std::string& flow) {

@@ -27,12 +27,14 @@ Flow ExitArrow(Room& room, const std::string& direction, const std::string& scen
 // An arrow to a room that has something to say about its visitors: its entry flow decides.
 Flow IntroArrow(Room& room, const std::string& direction, const std::string& targetRoom);
 
-// Opens the channel of the wing's own Vexling.
+// Opens the channel of the wing's own Vexling; hidden as long as there are no channels.
 void LinkButton(Room& room, const std::string& name, const std::string& clip,
                 const std::string& vexling);
 
 // "Asustado", with the sound that goes with it.
 void Scare(Flow& flow);
+// "Normal" again, whatever held the face.
+void CalmDown(Flow& flow, const std::string& character = CURRENT);
 
 // A countdown that the action "ACTIVA_TIMER_" and the name starts. It queues `flow` when it ends.
 Step Countdown(Room& room, const std::string& name, int seconds, const std::string& flow);

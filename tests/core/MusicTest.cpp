@@ -27,11 +27,13 @@ TEST(Music, StopsAndStartsWhatIsMeantToPlay) {
         auto& channel = c.InGame ? w.Playing.AmbSoundChannel : w.Playing.MenuMusicChannel;
         EXPECT_EQ(channel != nullptr, c.MusicOn);
         auto before = channel;
+        w.Sounds.Advance(5000);
         StopMusic();
         EXPECT_EQ(channel, nullptr);
         if (before) EXPECT_TRUE(before->Ended);
         StartMusic();
         EXPECT_EQ(channel != nullptr, c.MusicOn);
+        if (channel) EXPECT_NEAR(channel->Position(), 5000, 1) << "it goes on where it was held";
         // Nothing comes back after everything was silenced.
         StopMusic();
         StopAllSounds();

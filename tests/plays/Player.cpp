@@ -163,6 +163,9 @@ bool Player::IsAsked() const {
 }
 
 bool Player::MayAct() const {
+    // Screens drop from above, and leave that way.
+    const Clip* screen = engine->curMovieScreen;
+    if (IsShown(screen) && (screen->Y != 0 || screen->Rotation != 0)) return false;
     return IsAsked() || (!engine->curFlowFriend && !engine->FriendToLunch);
 }
 

@@ -80,13 +80,16 @@ TEST(PauseMenu, SavesTheGame) {
     std::ofstream(program.Folder) << "";
     EXPECT_TRUE(program.Press("mcExit.mcSave"));
     program.Tick(5);
-    EXPECT_TRUE(program.Shows("mcSaveFailed"));
+    const stage::Clip* result = engine->Root->Child("mcSaveResult");
+    EXPECT_TRUE(result->Visible);
+    EXPECT_GE(result->Frame(), result->LabelFrame("Failed"));
     EXPECT_TRUE(program.Shows("mcExit.mcSave"));
     std::filesystem::remove(program.Folder);
 
     EXPECT_TRUE(program.Press("mcExit.mcSave"));
     program.Tick(5);
     EXPECT_FALSE(program.Shows("mcExit"));
+    EXPECT_LT(result->Frame(), result->LabelFrame("Failed"));
 
     program.Start();
     program.Press("mcPresentation.btnMainJugar");

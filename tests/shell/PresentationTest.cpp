@@ -47,8 +47,11 @@ TEST(Presentation, LeadsEverywhere) {
         }
         program.DiskIsFull = its.DiskIsFull;
         program.Start();
-        for (const char* press : its.Presses)
+        for (const char* press : its.Presses) {
             EXPECT_TRUE(program.Press(std::string("mcPresentation.") + press)) << press;
+            // Boards take a moment to leave.
+            program.Tick(5);
+        }
         EXPECT_EQ(program.Page(), its.Page);
         EXPECT_EQ(program.Run->Playing.nSavedGames, its.After != Nothing);
         EXPECT_EQ(program.Run->Playing.ContinueSavedGame,

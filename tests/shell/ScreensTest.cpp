@@ -26,12 +26,15 @@ struct GameScreens : TaskTest {
         task->MovieName = screen;
         task->Label = label;
         Perform(task);
+        // It drops from above.
+        w.Run(25);
         return task;
     }
 
     void Press(const std::string& part) {
         stage::Point at = w.Root(part)->StageBounds().Centre();
         w.Press(at.X, at.Y);
+        w.Run(5);
     }
 };
 
@@ -44,6 +47,8 @@ TEST_F(GameScreens, TheKeypadTellsWhatWasTyped) {
          {"btnNum2", "btnLimpiarTablero", "btnNum7", "btnNum0", "btnNum3", "btnNum9", "btnNum5"})
         Press(std::string("mcIngresoCodigo.") + key);
     EXPECT_EQ(typed, "7039");
+    const stage::Clip* lamp = w.Root("mcIngresoCodigo.mcLamp");
+    EXPECT_EQ(lamp->Frame(), lamp->LabelFrame("Full"));
     Press("mcIngresoCodigo.btnAceptarTablero");
     EXPECT_EQ(GetVar("CLAVE_INGRESADA").ToText(), "7039");
     EXPECT_EQ(task->State, kTaskFinished);

@@ -384,6 +384,25 @@ TEST(SavedGame, RefusesWhatIsDamagedOrForeign) {
     EXPECT_EQ(Differences(before, w.Store.Read(kSlot)), "") << "The running game was touched";
 }
 
+TEST(SavedGame, StillFitsWhatWasOnlyDrawnAnew) {
+    std::string stored;
+    {
+        Island w;
+        w.Start();
+        stored = w.Save();
+    }
+    Island w(stored);
+    // One drawing more in a room, and a screen with more pictures.
+    w.Chest->mc->Add(w.Stage.MakeEmpty(""));
+    w.Animate(w.Root("mcPerdiste"), "Pulpo", 3);
+    while (w.Playing.GameState != Engine::StatePlaying && !w.Playing.GameOver) w.Tick();
+    ASSERT_FALSE(w.Playing.GameOver);
+
+    w.Pause();
+    w.Animate(w.Playing.curScene->Movie, "Noche", 3);
+    EXPECT_FALSE(LoadGame()) << "the frames of a room are others now";
+}
+
 TEST(SavedGame, OneThatCannotGoOnIsKeptAside) {
     Island w("an old text");
     while (!w.Playing.GameOver) w.Tick();

@@ -121,6 +121,14 @@ TEST(PopUpPlacement, BoxesAroundTexts) {
     EXPECT_DOUBLE_EQ(BubbleBox(look).Width, 120);
 }
 
+TEST(PopUpPlacement, NarrowBubblesKeepTheirWordsWhole) {
+    stage::TextBox word{.Text = "Derrotamos", .Wraps = false};
+    for (double width : {60, 140}) {
+        stage::TextBox text{.Text = "Derrotamos a Bendy", .Width = width};
+        EXPECT_GE(EvenWidth(text), stage::MeasureText(word).Width);
+    }
+}
+
 TEST(MenuPlacement, KeepsMenusOnStage) {
     struct MenuCase {
         Rect Box;
