@@ -59,7 +59,9 @@ void OverlayFields(Fields& fields) {
     for (const char* name : {"mcTimer", "mcTimer2", "mcXFiles", "mcSkipIntroText"}) {
         Clip* clip = engine->Root->Child(name);
         if (!clip) continue;
-        fields(clip->Visible, clip->Alpha);
+        int frame = clip->Frame();
+        fields(clip->Visible, clip->Alpha, frame);
+        if (fields.Reads()) clip->GotoAndStop(frame);
         for (const char* part : {"txtTimer", "txtTexto1"})
             if (Clip* text = clip->Child(part)) fields(text->Text->Text);
     }

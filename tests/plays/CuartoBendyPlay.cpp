@@ -115,6 +115,16 @@ TEST_F(CuartoBendyPlay, ColdWaterWakesTheWolf) {
     EXPECT_FALSE(player.Sees("FLECHA_SUBIR_CUARTO_BENDY"));
 }
 
+TEST_F(CuartoBendyPlay, NobodyDressesUpOnTopOfTheCage) {
+    BeatGuard();
+    player.Receive("DISFRAZ");
+    player.Learn("TRAJE_COMPLETO");
+    player.Leave("SUBIR");
+    player.Use("DISFRAZ", "SILUETA_LOBO");
+    player.Leave("BAJAR");
+    EXPECT_TRUE(player.Sees(DUSTO));
+}
+
 TEST_F(CuartoBendyPlay, TheLadyTurnsHerBackForOneSentence) {
     BeatGuard();
     player.Learn("PUSO_TRAJE");
