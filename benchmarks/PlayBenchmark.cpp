@@ -24,8 +24,9 @@ void PlayFrame(benchmark::State& state) {
     flow->AddTask("HABLA", "PANEL", "0", "Hola", "START")->PanelFrames = 1 << 30;
     for (int i = 0; i < 40; i++) flow->AddTask("T" + std::to_string(i), "DUMMY", "", "", "HABLA");
     w.Press(box);
+    int before = w.Playing.NewVersion;
     for (auto _ : state) w.Tick();
-    if (!w.Playing.curFlowFriend || w.Playing.GameOver)
+    if (!w.Playing.curFlowFriend || w.Playing.NewVersion - before != state.iterations())
         state.SkipWithError("The game stands still");
     state.SetItemsProcessed(state.iterations());
 }

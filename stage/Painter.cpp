@@ -10,7 +10,7 @@ namespace stage {
 namespace {
 
 // Kept pixels may fill so many times the picture's size; what is beyond is drawn whenever needed.
-constexpr long kKeptPictures = 8;
+constexpr long kKeptPictures = 4;
 
 using Surface = std::shared_ptr<cairo_surface_t>;
 using Context = std::unique_ptr<cairo_t, decltype(&cairo_destroy)>;

@@ -78,7 +78,9 @@ bool MayChoose(const objTask& decision, const objTask& to, const objScene& room)
     for (const objCondition& branch : decision.Conditions) {
         std::optional<Terms> terms = TermsIn(room, branch);
         if (!terms) continue;
-        auto isAsked = [&](const std::string& term) { return std::ranges::count(*terms, term) > 0; };
+        auto isAsked = [&](const std::string& term) {
+            return std::ranges::count(*terms, term) > 0;
+        };
         bool isTaken = std::ranges::any_of(
             earlier, [&](const Terms& each) { return std::ranges::all_of(each, isAsked); });
         if (branch.TargetTask == to.ID && !isTaken) return true;

@@ -26,9 +26,7 @@ std::string Now() {
     return text;
 }
 
-stage::Clip* LogWindow() {
-    return engine->Root ? engine->Root->Find("mcTester.txtLog") : nullptr;
-}
+stage::Clip* LogWindow() { return engine->Root ? engine->Root->Find("mcTester.txtLog") : nullptr; }
 
 // The window has room for the latest lines.
 void ShowEndOfLog(stage::Clip& window) {

@@ -20,8 +20,8 @@ std::vector<std::string> OrderOf(const Clip& clip) {
     return names;
 }
 
-// False when the clip has other children than these. One that was drawn anew since, in more or fewer
-// drawings, keeps its own order.
+// False when the clip has other children than these. One that was drawn anew since, in more or
+// fewer drawings, keeps its own order.
 bool Arrange(Clip& clip, const std::vector<std::string>& names) {
     if (clip.Children().size() != names.size()) return true;
     for (size_t i = 0; i < names.size(); i++) {

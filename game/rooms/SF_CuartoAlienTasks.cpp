@@ -161,9 +161,10 @@ void CallPolice(Thing keypad) {
             "DYNVAR@CLAVE_INGRESADA=Main.Root.mcCuartoAlien.mcCodigoSos2;"
             "HAVE@OBTUVO_CLAVE_TAMBLO",
             "DELAY_POLICIA")
-        .Else("PANEL_FALLO");
+        .Else("START_CODIGO_MAL");
     call.Branch("DELAY_POLICIA").Start("DELAY_CUARTO_ALIEN_POLICIA");
-    call.Branch("PANEL_FALLO").Say("PANEL_FALLO");
+    call.Branch("START_CODIGO_MAL").Sound("codigo_mal");
+    call.Say("PANEL_FALLO");
     call.Branch("PANEL_FALTA").Say("PANEL_FALTA");
 }
 

@@ -105,7 +105,7 @@ void MonsterComes(Room& room) {
     Flow comes = room.Named("DELAY_CUARTO_BENDY_ENTRA_MONSTRUO");
     comes.Junction();
     comes.Then();
-    comes.LockFace("Asustado");
+    Scare(comes);
     comes.GoTo("CUARTO_BENDY", RIGHT, "mcGuiaConversaBendy").Holds(5)->Fade = true;
     comes.Then();
     comes.Stop(PUDDLE, "Normal");

@@ -57,6 +57,7 @@ void AttackedByLady(Flow& entry) {
     entry.GoTo("CUARTO_MAQUINA", RIGHT, "mcGuiaStart").Holds(8);
     entry.Then();
     entry.Face("Asustado", DUSTO);
+    entry.Sound("cartoon_sorprende");
     CalmDown(entry, LADY);
     entry.Say("COMENTA_ATACAR", LADY).Stays();
     entry.Then();

@@ -15,15 +15,17 @@ void Keypad(Thing keypad) {
             "DYNVAR@CLAVE_INGRESADA=Main.Root.mcCuartoClaveBendy.mcSolucionBendy2;"
             "HAVE@OBTUVO_CLAVE_BENDY",
             "DUMMY")
-        .Else("MSJ_FALLO");
+        .Else("START_CODIGO_MAL");
 
     code.Branch("DUMMY").Junction();
     code.Turn(FRONT);
+    code.Sound("codigo_bien");
     code.Play("PUERTA_PERRO", "Abrir").Waits();
     code.Add("DISABLE_EVENTS", "DISABLE_EVENTS").Of(keypad->ID);
     code.Show("FLECHA_DERECHA_CUARTO_PREVIO_BENDY");
 
-    code.Branch("MSJ_FALLO").Say("MSJ_FALLO").Offset(0, -10);
+    code.Branch("START_CODIGO_MAL").Sound("codigo_mal");
+    code.Say("MSJ_FALLO").Offset(0, -10);
 }
 
 // An empty matchbox still lights every match.

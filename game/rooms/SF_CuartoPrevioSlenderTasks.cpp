@@ -16,7 +16,7 @@ void Caught(Room& room) {
     caught.Place(JEFF, "mcGuiaEntra");
     caught.Hide(SLENDER);
     caught.GoTo("CUARTO_PREVIO_SLENDER", RIGHT, "mcGuiaStart");
-    caught.LockFace("Asustado");
+    Scare(caught);
     caught.Decide("DECIDE_PIERDE_SLENDERMAN")
         .When("HAVE@PIERDE_SLENDERMAN", "DUMMY_SLENDER")
         .When("HAVE@PIERDE_JEFF", "DUMMY_JEFF")

@@ -36,7 +36,8 @@ void Configure(Document& game) {
 
 // The room and the bar below it get no presses while one of these is up.
 void CoverRoom() {
-    for (const char* name : {"mcFondo", "mcScreen", "mcIngresoCodigo", "mcPerdiste"})
+    for (const char* name :
+         {"mcFondo", "mcScreen", "mcIngresoCodigo", "mcPerdiste", "mcFacebookShare"})
         engine->Root->Child(name)->Listen(stage::EventKind::Down, "cover",
                                           [](stage::Event& press) { press.Stopped = true; });
 }
@@ -50,7 +51,8 @@ void LayBoard(stage::Stage& stage) {
 
 void Speak(const std::string& code) {
     for (const objLanguage* language : engine->Languages) {
-        if (language->IsoCode != code || !ListContains(OfferedLanguages(), language->Name)) continue;
+        if (language->IsoCode != code || !ListContains(OfferedLanguages(), language->Name))
+            continue;
         engine->Game->Language = language->Name;
         engine->Game->FirstLanguageCheck = false;
         SaveSettings();

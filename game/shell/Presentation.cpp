@@ -136,7 +136,12 @@ void SetUpLanguages() {
         if (!sign) continue;
         sign->Visible = ListContains(offered, name);
         MakeButton(Title(), sign->Name, [name] { ChooseLanguage(name); });
-        if (name == engine->Game->Language) sign->GotoAndStop("Over");
+        // The one in use stays lit.
+        auto light = [sign, name] {
+            if (name == engine->Game->Language) sign->GotoAndStop("Over");
+        };
+        sign->Listen(stage::EventKind::Out, "in use", [light](stage::Event&) { light(); });
+        light();
     }
 }
 

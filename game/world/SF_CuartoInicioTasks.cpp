@@ -131,6 +131,8 @@ void Lines(Room& room, const std::vector<std::string>& names, const std::string&
         objBlock* line =
             room.Line(names[i], byDusto ? ItemOf("Dusto") : "GRUNTHAX", next, face, face);
         if (names[i].starts_with("SALUDO") && !byDusto) line->DeltaX = -25;
+        // Above the heads of those who stand behind him.
+        if (byDusto) line->DeltaY = -75;
         if (names[i] == "GRUNTHAX_FINAL_2") line->DeltaX = -50;
         if (names[i] == "GRUNTHAX_FINAL_3") line->FontSize = 18;
         if (names[i] == "SALUDO_GRUNTHAX_14") line->FontSize = 20;

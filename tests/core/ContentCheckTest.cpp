@@ -64,44 +64,44 @@ TEST(ContentCheck, NamesWhatLeadsNowhere) {
         const char* Fault;
     };
     for (const Case& c : std::vector<Case>{
-             {[](World&, objFriend* flow) { Animation(flow, "Abre", "WAIT"); }, ""},
-             {[](World&, objFriend* flow) { Animation(flow, "<LABEL>", "WAIT"); }, ""},
-             {[](World&, objFriend* flow) { Animation(flow, "Gira", "CONTINUE"); }, ""},
-             {[](World&, objFriend* flow) { Animation(flow, "Para", "WAIT"); },
+             {[](World&, objFriend*flow) { Animation(flow, "Abre", "WAIT"); }, ""},
+             {[](World&, objFriend*flow) { Animation(flow, "<LABEL>", "WAIT"); }, ""},
+             {[](World&, objFriend*flow) { Animation(flow, "Gira", "CONTINUE"); }, ""},
+             {[](World&, objFriend*flow) { Animation(flow, "Para", "WAIT"); },
               "nothing ends the label Para"},
-             {[](World&, objFriend* flow) { Animation(flow, "Cierra", "CONTINUE"); },
+             {[](World&, objFriend*flow) { Animation(flow, "Cierra", "CONTINUE"); },
               "has no label Cierra"},
-             {[](World&, objFriend* flow) { Animation(flow, "Abre", "WAIT")->ItemName = "COJA"; },
+             {[](World&, objFriend*flow) { Animation(flow, "Abre", "WAIT")->ItemName = "COJA"; },
               "there is no item COJA"},
-             {[](World&, objFriend* flow) {
+             {[](World&, objFriend*flow) {
                   flow->AddTask("T", "SOUND", "", "", "START")->Sound = "x";
               },
               "there is no sound x"},
-             {[](World&, objFriend* flow) {
+             {[](World&, objFriend*flow) {
                   flow->AddTask("T", "DELAY", "", "", "START")->FriendToLunch = "NADA";
                   flow->Tasks[0]->ItemName = "CAJA";
               },
               "CAJA has no flow NADA"},
-             {[](World&, objFriend* flow) {
+             {[](World&, objFriend*flow) {
                   flow->AddTask("T", "DECIDE", "", "", "START")->AddCondition("HAVE@X", "OTRA");
               },
               "the decision has no last branch ELSE;the flow has no task OTRA"},
-             {[](World&, objFriend* flow) { flow->AddTask("T", "PANEL", "0", "Hola", "START"); },
+             {[](World&, objFriend*flow) { flow->AddTask("T", "PANEL", "0", "Hola", "START"); },
               "\"Hola\" has no text in English"},
              // The guide is looked up in the room to which the flow has led by then.
-             {[](World&, objFriend* flow) {
+             {[](World&, objFriend*flow) {
                   flow->AddTask("VA", "SCENE", "CHANGE", "CUARTO_B", "START");
                   flow->AddTask("T", "MOVE", "CHARACTER", "", "VA")->TargetMoviePath = "mcGuiaB";
               },
               ""},
-             {[](World&, objFriend* flow) {
+             {[](World&, objFriend*flow) {
                   flow->AddTask("T", "MOVE", "CHARACTER", "", "START")->TargetMoviePath = "mcGuiaB";
               },
               "there is no clip mcGuiaB"},
              // Carried things are used everywhere, but only Bea's room lets her come to dancing.
-             {[](World& w, objFriend* flow) { LetBeaDance(w, flow, "HAVE@X;NOT_IN_SCENE@CUARTO_B"); },
+             {[](World&w, objFriend*flow) { LetBeaDance(w, flow, "HAVE@X;NOT_IN_SCENE@CUARTO_B"); },
               ""},
-             {[](World& w, objFriend* flow) { LetBeaDance(w, flow, "HAVE@Y;NOT_IN_SCENE@CUARTO_B"); },
+             {[](World&w, objFriend*flow) { LetBeaDance(w, flow, "HAVE@Y;NOT_IN_SCENE@CUARTO_B"); },
               "mcAna_Person has no label Baila"},
          }) {
         std::string found = FaultOf(c.Add);

@@ -65,6 +65,7 @@ TEST_F(CuartoPrevioJasonPlay, TheWinnerHasTenSeconds) {
     EXPECT_TRUE(player.Carries("DRON_INV"));
     EXPECT_FALSE(player.Carries("CELULAR_INV"));
 
+    player.Hurries = true;
     ThrowDrone();
     player.Use("LAPICERO_LIBRO_INV", "LIBRO_RYUK_INV");
     EXPECT_FALSE(player.Knows("USO_LIBRO_RYUK")) << "he does not know the face yet";

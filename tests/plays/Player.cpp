@@ -187,7 +187,10 @@ void Player::Begin(const std::string& step) {
     Settle();
     // Set for a second run of all plays, in which the player leaves the game every few steps.
     const char* often = std::getenv("VEXLINGS_COME_BACK");
-    if (often && ++_steps % std::atoi(often) == 0) ComeBack();
+    if (often && ++_steps % std::atoi(often) == 0) {
+        ComeBack();
+        Settle();
+    }
     _step = step;
 }
 

@@ -90,6 +90,7 @@ TEST(PauseMenu, SavesTheGame) {
     program.Tick(5);
     EXPECT_FALSE(program.Shows("mcExit"));
     EXPECT_LT(result->Frame(), result->LabelFrame("Failed"));
+    EXPECT_TRUE(result->Playing()) << "it does not stay";
 
     program.Start();
     program.Press("mcPresentation.btnMainJugar");
