@@ -46,7 +46,7 @@ void Arrival(Room& room) {
         .Decide("DECIDE_DERROTO_ALIEN")
         .When("HAVE@DERROTO_ALIEN", "NADA")
         .Else("ADD_ACTIVA_CHECKZONE_TAMBLO");
-    intro.BlockInput(false)->Locks.DisabledMenuItems = "MAPA";
+    intro.BlockInput(false)->Locks.NotDraggableItems = "MAPA";
     intro.GoTo("CUARTO_ALIEN", FRONT, "mcGuiaInicioTamblo");
     intro.FadeIn(CURRENT, 10);
     intro.Forget("PUSO_MASCARA_ALIEN");

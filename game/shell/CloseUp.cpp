@@ -13,7 +13,8 @@ void SetUpCloseUp() {
 }
 
 void CloseScreen(stage::Clip* screen) {
-    PullBoardUp(screen, [screen] {
-        if (objTask* task = screen->Data->Task) task->Finish();
+    PullBoardUp(screen, [screen, task = screen->Data->Task] {
+        // Another task may have taken it over meanwhile.
+        if (task && screen->Data->Task == task) task->Finish();
     });
 }

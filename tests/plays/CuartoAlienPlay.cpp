@@ -66,7 +66,12 @@ TEST_F(CuartoAlienPlay, ThreeSecondsWithoutAir) {
     EXPECT_EQ(player.Screen(), "alien1");
     player.CloseScreen();
     EXPECT_TRUE(player.IsIn("CUARTO_PREVIO_JABALI"));
-    Land();
+
+    player.Press("PLANET");
+    player.TakeInHand("MAPA");
+    player.TakeInHand("MASCARA_OXIGENO_ALIEN_INV");
+    EXPECT_TRUE(player.Knows("PUSO_MASCARA_ALIEN")) << "the map costs no time";
+    player.SwitchTo("Hollis");
 }
 
 TEST_F(CuartoAlienPlay, WhoCrossesTheLineIsShot) {
