@@ -445,7 +445,7 @@ void WakeWolf(Thing wolf) {
     water.As("CAMBIA_INFO_VASO").Rename("VASO");
     water.Play(CAGE, "DespiertaLobo").Waits().Holds(5);
     water.Then();
-    SayFrom(water, "mcGuiaPanel", "COMENTA_DESPERTARME", CAGE).Offset(150, 80).Wider(60);
+    SayFrom(water, "mcGuiaPanel", "COMENTA_DESPERTARME", CAGE).Offset(190, 80).Wider(60);
     water.Then();
     SayFrom(water, "mcGuiaPanel", "COMENTA_ESPERA").Offset(120, 0).Wider(30);
     water.Then();
