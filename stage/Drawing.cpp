@@ -144,13 +144,6 @@ void CurveTo(Path& path, Point control1, Point control2, Point to) {
     path.push_back({PathStep::Kind::Curve, control1, control2, to});
 }
 
-void QuadraticTo(Path& path, Point control, Point to) {
-    Point from = path.empty() ? to : path.back().End;
-    Point first = {from.X + 2 * (control.X - from.X) / 3, from.Y + 2 * (control.Y - from.Y) / 3};
-    Point second = {to.X + 2 * (control.X - to.X) / 3, to.Y + 2 * (control.Y - to.Y) / 3};
-    CurveTo(path, first, second, to);
-}
-
 void ClosePath(Path& path) { path.push_back({PathStep::Kind::Close, {}, {}, {}}); }
 
 Path RectPath(const Rect& box, double cornerRadius) {

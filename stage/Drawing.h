@@ -100,7 +100,6 @@ private:
 void MoveTo(Path& path, Point to);
 void LineTo(Path& path, Point to);
 void CurveTo(Path& path, Point control1, Point control2, Point to);
-void QuadraticTo(Path& path, Point control, Point to);
 void ClosePath(Path& path);
 Path RectPath(const Rect& box, double cornerRadius = 0);
 Path EllipsePath(Point centre, double radiusX, double radiusY);

@@ -224,11 +224,7 @@ void Lost(Room& room) {
 // A spider who comes down when her blackboard is lit, and a goblin under the bed.
 void SF_CuartoAranaTasks(Room& room) {
     room.Scene->UseSortRules = true;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item : {"LINTERNA_INV", "SERRUCHO_INV", "FOSFORO", "CAJA_FOSFORO"})
-        newGame.Gain(item);
+    TryOut(room, {"LINTERNA_INV", "SERRUCHO_INV", "FOSFORO", "CAJA_FOSFORO"});
 
     room.Named("DELAY_CUARTO_ARANA_INTRO").Junction();
     SawBed(room);

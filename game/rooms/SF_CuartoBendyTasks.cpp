@@ -640,12 +640,8 @@ void GoBack(Thing arrow) {
 // the lady and the monster of ink come to see what goes on here.
 void SF_CuartoBendyTasks(Room& room) {
     room.Scene->UseSortRules = true;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item : {"PELOTA", "SKATE", "TABLA_BRUNAL_INV", "CONTROL", "DINAMITA_INV",
-                             "ESPADA", "TUERCA", "ENGRANAJE", "POLO", "MAPA"})
-        newGame.Gain(item);
+    Flow newGame = TryOut(room, {"PELOTA", "SKATE", "TABLA_BRUNAL_INV", "CONTROL", "DINAMITA_INV",
+                                 "ESPADA", "TUERCA", "ENGRANAJE", "POLO", "MAPA"});
     newGame.Remember("TIENE_CUERNOS");
     newGame.Remember("DEJO_DINAMITA");
     newGame.As("DELAY_INTRO").Start("DELAY_CUARTO_BENDY_INTRO");

@@ -216,12 +216,8 @@ void TakeBricks(Thing bricks) {
 // The tomb of a tango singer, who cannot rest. Better not to touch it without music.
 void SF_CuartoBrunalTasks(Room& room) {
     room.Scene->ProximityScale = 65;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item : {"ANGUILA_INV", "TABLA_BRUNAL_INV", "FONOGRAFO_INV", "DISCO",
-                             "VESTIDO_GALA", "ZAPATOS_INV"})
-        newGame.Gain(item);
+    TryOut(room, {"ANGUILA_INV", "TABLA_BRUNAL_INV", "FONOGRAFO_INV", "DISCO", "VESTIDO_GALA",
+                  "ZAPATOS_INV"});
 
     Dance(room);
     TooSlow(room);

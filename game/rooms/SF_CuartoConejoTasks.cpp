@@ -316,11 +316,7 @@ void LeaveRight(Thing arrow) {
 }
 
 void NewGame(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    newGame.Gain("HELIO");
-    newGame.Gain("GLOBO");
+    Flow newGame = TryOut(room, {"HELIO", "GLOBO"});
     newGame.Gain("FICHA_LEGO")->InvMultipleCount = 6;
     newGame.Gain("ZANAHORIA");
     newGame.Gain("POCIMA");

@@ -356,12 +356,8 @@ void Cherries(Thing basket) {
 // A girl who haunts her own painting. All she wants is a cradle for her doll.
 void SF_CuartoFantasmaTasks(Room& room) {
     room.Scene->UseSortRules = true;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item :
-         {"LENA_FANTASAM_INV", "MOISES_INV", "SKATE_INV", "CONTROL_INV", "FOSFORO", "CAJA_FOSFORO"})
-        newGame.Gain(item);
+    Flow newGame = TryOut(room, {"LENA_FANTASAM_INV", "MOISES_INV", "SKATE_INV", "CONTROL_INV",
+                                 "FOSFORO", "CAJA_FOSFORO"});
     newGame.As("DELAY_INTRO").Start("DELAY_CUARTO_FANTASMA_INTRO");
 
     Entry(room);

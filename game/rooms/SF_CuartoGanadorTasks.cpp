@@ -87,15 +87,8 @@ void Lines(Room& room) {
 
 // A contest winner who has lost his little dog. Who brings it back has a companion.
 void SF_CuartoGanadorTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    newGame.Gain("PERRITO_INV");
-    newGame.Gain("LAPICERO_LIBRO_INV");
-    newGame.Gain("LIBRO_RYUK_INV");
-    newGame.Gain("CONTROL_DRON_INV");
-    newGame.Gain("DRON_INV");
-    newGame.Gain("CELULAR_INV");
+    Flow newGame = TryOut(room, {"PERRITO_INV", "LAPICERO_LIBRO_INV", "LIBRO_RYUK_INV",
+                                 "CONTROL_DRON_INV", "DRON_INV", "CELULAR_INV"});
     newGame.As("DELAY_INTRO").Start("DELAY_CUARTO_GANADOR_INTRO");
     newGame.Remember("AGARRO_CONTROL_DRON");
 

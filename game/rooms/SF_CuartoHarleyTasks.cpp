@@ -207,12 +207,7 @@ void Well(Thing well) { well.OnClick().Start("DELAY_CUARTO_HARLEY_METE_MANO"); }
 // A clown of rags guards two wells, and an electric eel lives in them.
 void SF_CuartoHarleyTasks(Room& room) {
     room.Scene->UseSortRules = true;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    newGame.Gain("GUANTES_HARLEY_INV");
-    newGame.Gain("PESCERA_INV");
-    newGame.Gain("RED_METALICA_INV");
+    Flow newGame = TryOut(room, {"GUANTES_HARLEY_INV", "PESCERA_INV", "RED_METALICA_INV"});
     newGame.Hide(CLOWN);
     newGame.Show(CURRENT);
     newGame.Place(CURRENT, "mcGuiaInicioWenx");

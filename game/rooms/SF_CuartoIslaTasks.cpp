@@ -277,11 +277,7 @@ void JumpIn(Thing water) {
 
 // A desert island under a sleeping cloud. The only way off it is to wake the cloud.
 void SF_CuartoIslaTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item : {"ANZUELO", "CANASTA", "SOGA_INV", "HONDA_INV", "MASO", "TIJERA_INV"})
-        newGame.Gain(item);
+    TryOut(room, {"ANZUELO", "CANASTA", "SOGA_INV", "HONDA_INV", "MASO", "TIJERA_INV"});
 
     room.Named("DELAY_CUARTO_ISLA_INTRO").Junction();
     BlownAway(room);

@@ -321,12 +321,8 @@ void LightBomb(Thing bomb) {
 // A boar in a cape guards a bomb. Hidden behind a board, one can show him a doll in one's place.
 void SF_CuartoJabaliTasks(Room& room) {
     room.Scene->UseSortRules = true;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item : {"MADERA_INV", "PERCHERO_INV", "MONIGOTE_INV", "CONTROL_JABALI_INV",
-                             "MANO_MECANICA_INV", "TIJERA_INV", "MAPA"})
-        newGame.Gain(item);
+    TryOut(room, {"MADERA_INV", "PERCHERO_INV", "MONIGOTE_INV", "CONTROL_JABALI_INV",
+                  "MANO_MECANICA_INV", "TIJERA_INV", "MAPA"});
 
     Entry(room);
     ComeOut(room);

@@ -3,12 +3,7 @@
 
 // Hollis's first room: a little dog and a drone to take.
 void SF_CuartoPrevioFantasmaTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    newGame.Gain("MOISES_INV");
-    newGame.Gain("SKATE_INV");
-    newGame.Gain("CONTROL_INV");
+    TryOut(room, {"MOISES_INV", "SKATE_INV", "CONTROL_INV"});
 
     room.Named("DELAY_CUARTO_PREVIO_FANTASMA_INTRO").Junction();
 

@@ -25,12 +25,8 @@ void SetMouseDown(Thing place) {
 
 // A hollow tree with four ways out. One of them leads to a clown who is afraid of mice.
 void SF_CuartoPrevioHarleyTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item : {"GUANTES_HARLEY_INV", "PESCERA_INV", "RED_METALICA_INV", "RATON_INV",
-                             "DRON_INV", "CONTROL_DRON_INV"})
-        newGame.Gain(item);
+    Flow newGame = TryOut(room, {"GUANTES_HARLEY_INV", "PESCERA_INV", "RED_METALICA_INV",
+                                 "RATON_INV", "DRON_INV", "CONTROL_DRON_INV"});
     newGame.Remember("AGARRO_CONTROL_DRON");
     for (const char* item : {"CELULAR_INV", "LAPICERO_LIBRO_INV", "PERRITO_INV", "MANZANA_RYUK_INV",
                              "TERMITA_RYUK_INV", "LINTERNA_INV", "PASTILLA_RYUK_INV",

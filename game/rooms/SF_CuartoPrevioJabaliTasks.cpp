@@ -3,13 +3,9 @@
 
 // Tamblo's first room, without danger: the planet on its beam is a door.
 void SF_CuartoPrevioJabaliTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item :
-         {"MASCARA_OXIGENO_ALIEN_INV", "ANTENA_INV", "BATERIA_INV", "MADERA_INV", "PERCHERO_INV",
-          "MONIGOTE_INV", "CONTROL_JABALI_INV", "MANO_MECANICA_INV", "TIJERA_INV"})
-        newGame.Gain(item);
+    TryOut(room,
+           {"MASCARA_OXIGENO_ALIEN_INV", "ANTENA_INV", "BATERIA_INV", "MADERA_INV", "PERCHERO_INV",
+            "MONIGOTE_INV", "CONTROL_JABALI_INV", "MANO_MECANICA_INV", "TIJERA_INV"});
 
     room.Named("DELAY_CUARTO_PREVIO_JABALI_INTRO").Junction();
 

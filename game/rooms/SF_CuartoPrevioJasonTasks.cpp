@@ -167,16 +167,8 @@ void Lines(Room& room) {
 // Next door to the sleeper. The contest winner waits here for the picture that ends him.
 void SF_CuartoPrevioJasonTasks(Room& room) {
     room.Scene->UseSortRules = true;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    newGame.Gain("PERRITO_INV");
-    newGame.Gain("LAPICERO_LIBRO_INV");
-    newGame.Gain("LIBRO_RYUK_INV");
-    newGame.Gain("CONTROL_DRON_INV");
-    newGame.Gain("DRON_INV");
-    newGame.Gain("CELULAR_INV");
-    newGame.Gain("GANADOR1_INV");
+    Flow newGame = TryOut(room, {"PERRITO_INV", "LAPICERO_LIBRO_INV", "LIBRO_RYUK_INV",
+                                 "CONTROL_DRON_INV", "DRON_INV", "CELULAR_INV", "GANADOR1_INV"});
     newGame.Remember("AGARRO_CONTROL_DRON");
 
     Flow intro = room.Named("DELAY_CUARTO_PREVIO_JASON_INTRO");

@@ -5,11 +5,7 @@
 
 // Quenna's first room: four things to take, three ways out, no danger.
 void SF_CuartoPrevioRyukTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    newGame.Gain("MANZANA_RYUK_INV");
-    newGame.Gain("PERRITO_INV");
+    TryOut(room, {"MANZANA_RYUK_INV", "PERRITO_INV"});
 
     room.Named("DELAY_CUARTO_PREVIO_RYUK_INTRO").Junction();
 

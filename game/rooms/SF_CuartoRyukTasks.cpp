@@ -385,12 +385,7 @@ void Lines(Room& room) {
 
 // A bored god of death who plays for his notebook. Better to come with an apple.
 void SF_CuartoRyukTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    newGame.Gain("PASTILLA_RYUK_INV");
-    newGame.Gain("TERMITA_RYUK_INV");
-    newGame.Gain("MANZANA_RYUK_INV");
+    TryOut(room, {"PASTILLA_RYUK_INV", "TERMITA_RYUK_INV", "MANZANA_RYUK_INV"});
 
     Entry(room);
     NotebookReturns(room);

@@ -485,12 +485,8 @@ void LeaveOrHide(Room& room) {
 // Two who sleep in one room, and one present for both.
 void SF_CuartoSlenderTasks(Room& room) {
     room.Scene->UseSortRules = true;
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item : {"CERBATANA", "CAJA_REGALO", "PIEDRA", "ACEITE", "BOMBA_SLENDER",
-                             "FOSFORO", "CAJA_FOSFORO"})
-        newGame.Gain(item);
+    Flow newGame = TryOut(room, {"CERBATANA", "CAJA_REGALO", "PIEDRA", "ACEITE", "BOMBA_SLENDER",
+                                 "FOSFORO", "CAJA_FOSFORO"});
     newGame.As("DELAY_INTRO").Start("DELAY_CUARTO_SLENDER_INTRO");
 
     Lost(room);

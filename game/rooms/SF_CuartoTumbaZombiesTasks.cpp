@@ -263,12 +263,8 @@ void TakeHand(Thing hand) {
 
 // Four graves, a mechanical hand between them, and a wall to hide behind.
 void SF_CuartoTumbaZombiesTasks(Room& room) {
-    Flow newGame = room.OnNewGame();
-    newGame.Junction();
-    newGame.Then();
-    for (const char* item :
-         {"SEMILLA", "BALDE", "BALLESTA", "CHUPON", "SOGA02", "LAMPA", "ARDILLA", "RESORTERA"})
-        newGame.Gain(item);
+    TryOut(room,
+           {"SEMILLA", "BALDE", "BALLESTA", "CHUPON", "SOGA02", "LAMPA", "ARDILLA", "RESORTERA"});
 
     FourAttack(room);
     TwoAttack(room);

@@ -61,6 +61,14 @@ Step Watcher(Room& room, const std::string& name, const std::string& task,
 
 }  // namespace
 
+Flow TryOut(Room& room, std::initializer_list<const char*> carried) {
+    Flow newGame = room.OnNewGame();
+    newGame.Junction();
+    newGame.Then();
+    for (const char* item : carried) newGame.Gain(item);
+    return newGame;
+}
+
 Flow PickUp(Thing thing, const std::string& side, const std::string& pose) {
     Flow flow = thing.OnClick();
     Reach(flow, side, pose);

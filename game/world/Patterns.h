@@ -6,6 +6,10 @@
 
 // What happens again and again in the rooms, each as the same small flow.
 
+// A new game that starts in this room, for whoever works on it: with these things carried, and what
+// is added behind them.
+Flow TryOut(Room& room, std::initializer_list<const char*> carried);
+
 // A click on a thing that lies in the room: walk there, bend or reach (a pose of the character),
 // take it. Its caption in the inventory stands in the table.
 Flow PickUp(Thing thing, const std::string& side, const std::string& pose);
