@@ -123,9 +123,7 @@ void Lost(Room& room) {
 
 void PlantAntenna(Thing crater) {
     Flow plant = crater.OnUse("ANTENA_INV");
-    plant.WalkTo("mcGuiaInicioTamblo", RIGHT);
-    plant.Then().Stop(CURRENT, "EstiraManoPerfil2").Holds(10);
-    plant.Then();
+    ReachAt(plant, "mcGuiaInicioTamblo", RIGHT, "EstiraManoPerfil2");
     plant.Turn(RIGHT);
     plant.Lose("ANTENA_INV");
     plant.Remember("PUSO_ANTENA_ALIEN");
@@ -137,9 +135,7 @@ void PlantAntenna(Thing crater) {
 
 void PutBatteryIn(Thing antenna) {
     Flow battery = antenna.OnUse("BATERIA_INV");
-    battery.WalkTo("mcGuiaPoneBateria", RIGHT);
-    battery.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    battery.Then();
+    ReachAt(battery, "mcGuiaPoneBateria", RIGHT, "AgachaPerfil");
     battery.Turn(RIGHT);
     battery.Lose("BATERIA_INV");
     battery.Remember("PUSO_BATERIA_ALIEN");

@@ -165,9 +165,7 @@ void Caught(Room& room) {
 // The gloves lie in front of the bed, and somebody lives below it.
 void TakeGloves(Thing gloves) {
     Flow take = gloves.OnClick();
-    take.WalkTo("mcGuiaAtacadaDuende", LEFT);
-    take.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    take.Then();
+    ReachAt(take, "mcGuiaAtacadaDuende", LEFT, "AgachaPerfil");
     take.Hide("GUANTES_HARLEY_INV");
     take.Gain("GUANTES_HARLEY_INV");
     take.Rename();
@@ -239,9 +237,7 @@ void SF_CuartoAranaTasks(Room& room) {
     NoClick(room.Item("PERFUME_INV", "mcPerfumeInv"));
 
     Flow bottle = room.Item("PERFUME_ARANA", "mcPerfumeArana").OnClick();
-    bottle.WalkTo("mcGuiaAgarraPerfume", BACK);
-    bottle.Then().Stop(CURRENT, "EstiraManoEspalda").Holds(10);
-    bottle.Then();
+    ReachAt(bottle, "mcGuiaAgarraPerfume", BACK, "EstiraManoEspalda");
     bottle.Hide("PERFUME_ARANA");
     bottle.Gain("PERFUME_INV");
     bottle.As("CHAR_LEFT").Turn(LEFT);

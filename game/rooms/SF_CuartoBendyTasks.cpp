@@ -465,9 +465,8 @@ void LaySkateboard(Thing floor) {
         .Wider(30);
     skateboard.Branch("COMENTA_FALTA").Say("COMENTA_FALTA").Offset(0, -30).Wider(30);
 
-    skateboard.Branch("CAMINAR_DEJA_PATIN").WalkTo("mcGuiaDejaPatin", LEFT);
-    skateboard.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    skateboard.Then();
+    skateboard.Branch("CAMINAR_DEJA_PATIN");
+    ReachAt(skateboard, "mcGuiaDejaPatin", LEFT, "AgachaPerfil");
     skateboard.Stop(SKATEBOARD, "Normal");
     skateboard.Lose("SKATE");
     skateboard.Remember("DEJO_SKATE");

@@ -113,9 +113,8 @@ void PlayTango(Thing phonograph) {
         .When("HAVE@PUSO_DISCO", "CAMINAR_ANGUILA")
         .Else("COMENTA_DISCO");
     eel.Branch("COMENTA_DISCO").Say("COMENTA_DISCO");
-    eel.Branch("CAMINAR_ANGUILA").WalkTo("mcGuiaAnguila", RIGHT);
-    eel.Stop(CURRENT, "AgachaPerfil").Holds(10);
-    eel.Then();
+    eel.Branch("CAMINAR_ANGUILA");
+    ReachAt(eel, "mcGuiaAnguila", RIGHT, "AgachaPerfil");
     eel.Lose("ANGUILA_INV");
     eel.Stop(PHONOGRAPH, "Anguila");
     eel.Turn(RIGHT);

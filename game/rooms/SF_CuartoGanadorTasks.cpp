@@ -41,9 +41,8 @@ void GiveDog(Thing winner) {
         .Else("PANEL_PERRITO");
     gift.Branch("PANEL_PERRITO").Say("PANEL_PERRITO");
 
-    gift.Branch("CAMINAR_PONE_PERRITO").WalkTo("mcGuiaPonePerrito", LEFT);
-    gift.Stop(CURRENT, "AgachaPerfil").Holds(10);
-    gift.Then();
+    gift.Branch("CAMINAR_PONE_PERRITO");
+    ReachAt(gift, "mcGuiaPonePerrito", LEFT, "AgachaPerfil");
     gift.As("ORIENTA_LEFT").Turn(LEFT);
     gift.Lose("PERRITO_INV");
     gift.Remember("DIO_PERRITO_GANADOR");

@@ -100,9 +100,7 @@ void Lost(Room& room) {
 
 void PutBowlDown(Thing place) {
     Flow bowl = place.OnUse("PESCERA_INV");
-    bowl.WalkTo("mcGuiaPescera", RIGHT);
-    bowl.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    bowl.Then();
+    ReachAt(bowl, "mcGuiaPescera", RIGHT, "AgachaPerfil");
     bowl.Turn(RIGHT);
     bowl.Remember("PUSO_PESCERA_HARLEY");
     bowl.Lose("PESCERA_INV");
@@ -113,9 +111,7 @@ void PutBowlDown(Thing place) {
 // With the eel or without it.
 void TakeBowlBack(Thing bowl) {
     Flow take = bowl.OnClick();
-    take.WalkTo("mcGuiaPescera", RIGHT);
-    take.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    take.Then();
+    ReachAt(take, "mcGuiaPescera", RIGHT, "AgachaPerfil");
     take.Turn(RIGHT);
     take.Hide(BOWL);
     take.Forget("PUSO_PESCERA_HARLEY");

@@ -224,9 +224,7 @@ void Hide(Thing board) {
 
 void LeanBoard(Thing place) {
     Flow lean = place.OnUse("MADERA_INV");
-    lean.WalkTo("mcGuiaPateaMadera", RIGHT);
-    lean.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    lean.Then();
+    ReachAt(lean, "mcGuiaPateaMadera", RIGHT, "AgachaPerfil");
     lean.Turn(RIGHT);
     lean.Show(BOARD);
     lean.Remember("PUSO_MADERA_JABALI");
@@ -264,9 +262,7 @@ void SetUp(Thing place, const Placing& thing) {
 void HangDoll(Thing rack) {
     Flow hang = rack.OnUse("MONIGOTE_INV");
     WhenNotHidden(hang);
-    hang.WalkTo("mcGuiaPone2", LEFT);
-    hang.Then().Stop(CURRENT, "EstiraManoPerfil").Holds(10);
-    hang.Then();
+    ReachAt(hang, "mcGuiaPone2", LEFT, "EstiraManoPerfil");
     hang.Turn(LEFT);
     hang.Lose("MONIGOTE_INV");
     hang.Stop(RACK, "ConMonigote");
@@ -276,9 +272,7 @@ void HangDoll(Thing rack) {
 // The mechanical hand has kept it.
 void TakeBombFromHand(Thing hand) {
     Flow take = hand.OnClick();
-    take.WalkTo("mcGuiaPone2", LEFT);
-    take.Then().Stop(CURRENT, "EstiraManoPerfil").Holds(10);
-    take.Then();
+    ReachAt(take, "mcGuiaPone2", LEFT, "EstiraManoPerfil");
     take.Turn(LEFT);
     take.Remember("AGARRO_OBJETO_MANO_JABALI");
     take.Gain(BOMB);
@@ -292,9 +286,7 @@ void TakeBomb(Thing bomb) {
     Flow take = bomb.OnClick();
     WhenNotHidden(take);
     take.Remember("PIERDE_JABALI_1");
-    take.WalkTo("mcGuiaAgarraObjeto", LEFT);
-    take.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    take.Then();
+    ReachAt(take, "mcGuiaAgarraObjeto", LEFT, "AgachaPerfil");
     take.Turn(LEFT);
     take.Hide(BOMB);
     take.Gain(BOMB);

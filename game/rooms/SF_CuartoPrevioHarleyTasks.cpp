@@ -6,9 +6,7 @@ namespace {
 // It runs out of sight, and scares the clown in the next room.
 void SetMouseDown(Thing place) {
     Flow mouse = place.OnUse("RATON_INV");
-    mouse.WalkTo("mcGuiaPoneRaton", RIGHT);
-    mouse.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    mouse.Then();
+    ReachAt(mouse, "mcGuiaPoneRaton", RIGHT, "AgachaPerfil");
     mouse.Show("RATON_HARLEY_CUARTO_PREVIO_HARLEY").Holds(15);
     mouse.Lose("RATON_INV");
     mouse.Hide("AUX_RATON");

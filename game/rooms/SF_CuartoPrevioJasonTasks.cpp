@@ -77,9 +77,7 @@ void SetWinnerDown(Thing place) {
     flow.Junction();
     flow.Then();
     flow.Remember("PUSO_GANADOR");
-    flow.WalkTo("mcGuiaPoneGanador", LEFT);
-    flow.Then().Stop(CURRENT, "EstiraManoPerfil").Holds(10);
-    flow.Then();
+    ReachAt(flow, "mcGuiaPoneGanador", LEFT, "EstiraManoPerfil");
     flow.Lose("GANADOR1_INV");
     flow.Turn(LEFT);
     flow.Show(WINNER);

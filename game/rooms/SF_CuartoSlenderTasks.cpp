@@ -439,9 +439,8 @@ void BombAtDoor(Thing door) {
         .Else("COMENTA_ENCENDER");
     bomb.Branch("COMENTA_SALIO").Say("COMENTA_SALIO");
     bomb.Branch("COMENTA_ENCENDER").Say("COMENTA_ENCENDER");
-    bomb.Branch("CAMINAR_DEJA_BOMBA_PUERTA").WalkTo("mcGuiaDejaBombaPuerta", LEFT);
-    bomb.Stop(CURRENT, "AgachaPerfil").Holds(10);
-    bomb.Then();
+    bomb.Branch("CAMINAR_DEJA_BOMBA_PUERTA");
+    ReachAt(bomb, "mcGuiaDejaBombaPuerta", LEFT, "AgachaPerfil");
     bomb.Show("BOMBA_PUERTA");
     bomb.Stop("BOMBA_PUERTA", "Normal");
     bomb.Turn(LEFT);
@@ -456,9 +455,8 @@ void HideBomb(Thing bomb) {
         .When("HAVE@SALIO_CUARTO_SLENDERMAN", "COMENTA_SALIO")
         .Else("CAMINAR_DEJA_BOMBA_PUERTA");
     box.Branch("COMENTA_SALIO").Say("COMENTA_SALIO");
-    box.Branch("CAMINAR_DEJA_BOMBA_PUERTA").WalkTo("mcGuiaDejaBombaPuerta", LEFT);
-    box.Stop(CURRENT, "AgachaPerfil").Holds(10);
-    box.Then();
+    box.Branch("CAMINAR_DEJA_BOMBA_PUERTA");
+    ReachAt(box, "mcGuiaDejaBombaPuerta", LEFT, "AgachaPerfil");
     box.Show("CAJA_REGALO_PISO");
     box.Turn(LEFT);
     box.Remember("PUSO_CAJA_REGALO");

@@ -250,9 +250,7 @@ void Shoot(Thing wall) {
 // It is what they have been waiting for.
 void TakeHand(Thing hand) {
     Flow take = hand.OnClick();
-    take.WalkTo("mcGuiaObjeto", RIGHT);
-    take.Then().Stop(CURRENT, "AgachaPerfil").Holds(10);
-    take.Then();
+    ReachAt(take, "mcGuiaObjeto", RIGHT, "AgachaPerfil");
     take.Gain(HAND);
     take.Turn(RIGHT);
     take.Remember("USAR_RESORTERA");

@@ -88,6 +88,13 @@ Flow TakeOver(Thing thing, const std::string& side, const std::string& pose,
     return flow;
 }
 
+void ReachAt(Flow& flow, const std::string& guide, const std::string& side,
+             const std::string& pose) {
+    flow.WalkTo(guide, side);
+    flow.Then().Stop(CURRENT, pose).Holds(10);
+    flow.Then();
+}
+
 Flow TakeMatch(Thing match, const std::string& side, const std::string& pose) {
     Flow flow = match.OnClick();
     flow.Decide("DECIDE_YA_CERILLO")

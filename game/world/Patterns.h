@@ -17,6 +17,11 @@ Flow PickUp(Thing thing, const std::string& side, const std::string& pose);
 Flow TakeOver(Thing thing, const std::string& side, const std::string& pose,
               const std::string& gained);
 
+// To a guide, and a hand stretched out there (a pose of the character); what follows happens when
+// it has got there.
+void ReachAt(Flow& flow, const std::string& guide, const std::string& side,
+             const std::string& pose);
+
 // Matches lie in several rooms, but the player carries one at a time: a second one stays where it
 // is.
 Flow TakeMatch(Thing match, const std::string& side, const std::string& pose);
