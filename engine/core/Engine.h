@@ -50,7 +50,6 @@ struct Engine {
     Document* Game = nullptr;
 
     // Tables and registries
-    // (engine/core)
     Table<objScene> Scenes;
     Table<objItem> Items;
     // Declared twice in a room; kept so that the room script can go on with them.
@@ -72,7 +71,6 @@ struct Engine {
     std::vector<DynamicVar> DynamicVars;
 
     // Loading
-    // (engine/core)
     int LoadStage = 1;
     int SceneBatch = 0;
     int ItemBatch = 0;
@@ -94,7 +92,6 @@ struct Engine {
     bool SkipTerrain = false;
 
     // Main loop, pause and autosave
-    // (engine/core)
     static constexpr int StateNotStarted = 100;
     static constexpr int StatePlaying = 101;
     static constexpr int StatePaused = 102;
@@ -141,7 +138,6 @@ struct Engine {
     int NewVersionSaved = 0;
 
     // Sound and music
-    // (engine/core)
     bool AmbientSoundOn = true;
     bool SoundEffectsOn = true;
     // Of the sounds that clips make by themselves.
@@ -158,14 +154,12 @@ struct Engine {
     std::map<std::string, std::weak_ptr<stage::SoundChannel>> Effects;
 
     // End of the game
-    // (engine/core)
     int Puntaje = 0;
     // The sum of the digits of the score.
     int pais = 0;
     std::string FinishLabel;
 
     // Log and tester tools
-    // (engine/core)
     EngineLog Log;
     bool DebugMode = false;
     bool ShowMapAtFlowEnd = false;
