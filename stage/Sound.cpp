@@ -23,12 +23,15 @@ struct Voice {
     long Length = 0;
     long At = 0;
     bool PlayedOut = false;
+    // The volume as it is heard. It glides to the wanted one, since a jump clicks.
+    float Gain = 0;
 
     explicit Voice(std::shared_ptr<SoundChannel> channel) : Channel(std::move(channel)) {}
     Voice(const Voice&) = delete;
     ~Voice() { ov_clear(&File); }
 
     void MoveTo(long frame);
+    bool IsSilenced() const { return Channel->Ended && Gain == 0; }
     void Mix(float* to, int frames, float volume);
     void Skip(long frames);
 };
@@ -44,7 +47,10 @@ void Voice::MoveTo(long frame) {
 
 // `to` holds left and right by turns.
 void Voice::Mix(float* to, int frames, float volume) {
-    while (frames > 0 && !PlayedOut && !Channel->Ended) {
+    // From silence to full volume, or back, in 6 milliseconds.
+    constexpr float kGlide = 1.0f / 256;
+    if (Channel->Ended) volume = 0;
+    while (frames > 0 && !PlayedOut && !IsSilenced()) {
         float** sound = nullptr;
         long count = ov_read_float(&File, &sound, frames, nullptr);
         if (count <= 0) {
@@ -54,8 +60,9 @@ void Voice::Mix(float* to, int frames, float volume) {
         const float* left = sound[0];
         const float* right = sound[ov_info(&File, -1)->channels > 1 ? 1 : 0];
         for (long i = 0; i < count; i++) {
-            *to++ += left[i] * volume;
-            *to++ += right[i] * volume;
+            Gain += std::clamp(volume - Gain, -kGlide, kGlide);
+            *to++ += left[i] * Gain;
+            *to++ += right[i] * Gain;
         }
         frames -= int(count);
         MoveTo(At + count);
@@ -96,7 +103,9 @@ void SoundPlayer::Mixer::Fill(float* to, int frames) {
 
 std::vector<std::unique_ptr<Voice>> SoundPlayer::Mixer::TakeEnded() {
     std::lock_guard guard(Lock);
-    auto plays = [](const auto& voice) { return !voice->PlayedOut && !voice->Channel->Ended; };
+    auto plays = [this](const auto& voice) {
+        return !voice->PlayedOut && !(Device ? voice->IsSilenced() : voice->Channel->Ended.load());
+    };
     auto ended = std::stable_partition(Voices.begin(), Voices.end(), plays);
     std::vector<std::unique_ptr<Voice>> taken(std::make_move_iterator(ended),
                                               std::make_move_iterator(Voices.end()));
@@ -154,7 +163,10 @@ std::shared_ptr<SoundChannel> SoundPlayer::Play(const std::string& name, int tim
     if (voice->Length <= 0 || ov_info(&voice->File, -1)->rate != kRate) return nullptr;
 
     long start = std::clamp(std::lround(startMs * kRate / 1000), 0L, voice->Length - 1);
-    if (start > 0) ov_pcm_seek(&voice->File, start);
+    if (start > 0)
+        ov_pcm_seek(&voice->File, start);
+    else
+        voice->Gain = float(volume * _mixer->Volume);
     voice->MoveTo(start);
 
     std::lock_guard guard(_mixer->Lock);

@@ -244,10 +244,13 @@ void PauseGame() {
     stage::SoundPlayer& sounds = engine->Stage->Sounds;
     engine->PrevVolume = sounds.Volume();
     WriteLog("PauseGame ... PrevVolume=" + NumberToText(engine->PrevVolume));
-    PauseSounds(true);
-    StopMusic();
-    sounds.SetVolume(0);
-    sounds.StopAll();
+    // The game saves itself within a few frames, and nobody is to hear that.
+    if (!engine->AutoSaving) {
+        PauseSounds(true);
+        StopMusic();
+        sounds.SetVolume(0);
+        sounds.StopAll();
+    }
 
     PauseWalkers(true);
     PauseAnimations(true);

@@ -161,7 +161,7 @@ void objVoice::Pause() {
 }
 
 void objVoice::Restart() {
-    if (PlayingSound) PlayFrom(SoundLastPosition);
+    if (PlayingSound && !PlayingChannel) PlayFrom(SoundLastPosition);
 }
 
 bool objVoice::ArmHasMoved() {

@@ -138,6 +138,10 @@ TEST(Pause, AutoSaveTakesSixPasses) {
         w.Playing.LocalStorageEnabled = true;
         w.Playing.NewVersionSaved = w.Playing.NewVersion - 300 * 25;
         int frame = w.Playing.NewVersion;
+        w.Playing.AudioDetected = true;
+        w.Playing.curScene->ChangeAmbientalSound("fondo_celda");
+        auto music = w.Playing.AmbSoundChannel;
+        ASSERT_TRUE(music);
         w.Run(1);
         if (!diskWorks) {
             // A file where the folder should be.
@@ -155,5 +159,7 @@ TEST(Pause, AutoSaveTakesSixPasses) {
         EXPECT_FALSE(w.Playing.SavePending);
         EXPECT_FALSE(w.Playing.AutoSaving);
         EXPECT_EQ(w.HasLogged("no se pudo guardar el juego"), !diskWorks);
+        EXPECT_EQ(w.Playing.AmbSoundChannel, music) << "Nobody hears that the game is saved";
+        EXPECT_FALSE(music->Ended);
     }
 }

@@ -211,6 +211,7 @@ void PauseSound(objTask& task) {
 }
 
 void ResumeSound(objTask& task) {
+    if (task.PlayingChannel) return;
     StartSound(task, task.Loops == 1 ? task.PlayingSoundPosition : 0);
 }
 
