@@ -153,7 +153,9 @@ void Player::Tick() {
     _now += passed;
     _sounds.Advance(passed);
     _program->Stage.Tick();
-    if (engine->LoadingDone) ReadLog();
+    if (!engine->LoadingDone) return;
+    ReadLog();
+    _film.Expose(*engine->Root, engine->curScene->Name, _step);
 }
 
 // The game waits for an answer in the middle of a flow.

@@ -7,6 +7,7 @@
 
 #include "game/shell/Main.h"
 #include "stage/Stage.h"
+#include "tests/plays/Film.h"
 
 struct objItem;
 
@@ -108,4 +109,5 @@ private:
     bool _ended = false;
     std::optional<Main> _program;
     int _steps = 0;
+    Film _film;
 };
