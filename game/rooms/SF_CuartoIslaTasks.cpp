@@ -327,7 +327,7 @@ void SF_CuartoIslaTasks(Room& room) {
 
     room.Hide({"mcEstacaIsla", "mcSaltaAtras", "mcAuxTierra", "mcFlechaAbajo", "mcFlechaAbajo02",
                "mcAuxSogaTijera"});
-    room.SortRule({GORILLA, CLOUD, OCTOPUS, HIDEOUT, "ESTACA_ISLA", PALM, "ARBUSTO_ISLA",
+    room.SortRule({CLOUD, OCTOPUS, HIDEOUT, "ESTACA_ISLA", PALM, GORILLA, "ARBUSTO_ISLA",
                    "AUX_SUELO_ISLA", "AUX_AGUA_ISLA", "FLECHA_ABAJO_CUARTO_ISLA02",
                    "FLECHA_ABAJO_CUARTO_ISLA"});
 }
