@@ -125,21 +125,21 @@ void TakeBowlBack(Thing bowl) {
     take.Show("AUX_PESCERA");
 }
 
-// While she fishes, the net is between the two wells.
-void BetweenWells(Flow& flow, bool fishes) {
+// While he fishes, the net is between the far rim of the well and its wall.
+void IntoWell(Flow& flow, bool fishes) {
     flow.Backward("POZO2", fishes);
     flow.Forward("POZO1", fishes);
 }
 
-void Fish(Thing wells) {
-    Flow net = wells.OnUse("RED_METALICA_INV");
+void Fish(Thing well) {
+    Flow net = well.OnUse("RED_METALICA_INV");
     net.Decide("DECIDE_DERROTO_HARLEY")
         .When("HAVE@DERROTO_HARLEY;HAVE@COMBINO_GUANTES_RED", "DUMMY")
         .When("HAVE@DERROTO_HARLEY", "ADD_PIERDE_HARLEY_2")
         .Else();
 
     net.Branch("DUMMY").WalkTo("mcGuiaPozoWenx", RIGHT);
-    BetweenWells(net, true);
+    IntoWell(net, true);
     net.As("USA_RED").Play(CURRENT, "UsaRed").Waits();
     net.Then().Play("QUORRIN_CUARTO_HARLEY", "SacaAnguila").Waits();
     net.Then()
@@ -163,7 +163,7 @@ void Fish(Thing wells) {
     net.Remember("AGARRO_ANGUILA_HARLEY");
     net.Then();
     net.Hide("AUX_POZO");
-    BetweenWells(net, false);
+    IntoWell(net, false);
     net.Forward(CURRENT, false);
 
     // Nothing to put it into.
@@ -171,19 +171,19 @@ void Fish(Thing wells) {
     net.Then().Say("PANEL_PESCERA_2");
     net.Then().Play("QUORRIN_CUARTO_HARLEY", "RegresaAnguila").Waits();
     net.Then();
-    BetweenWells(net, false);
+    IntoWell(net, false);
     net.Turn(RIGHT);
 
     // Without gloves.
     net.Branch("ADD_PIERDE_HARLEY_2").Remember("PIERDE_HARLEY_2");
     net.As("CAMINAR_POZO_2").WalkTo("mcGuiaPozoWenx", RIGHT);
     net.Then();
-    BetweenWells(net, true);
+    IntoWell(net, true);
     net.As("USA_RED_2").Play(CURRENT, "UsaRed").Waits();
     net.Then().Stop(CURRENT, "Electrocuta").Holds(30);
     net.Then().As("CAE_ELECTROCUTADA").Play(CURRENT, "CaeElectrocutada").Waits();
     net.Then();
-    BetweenWells(net, false);
+    IntoWell(net, false);
     net.Forward(CURRENT);
     net.As("ELECTROCUTA_2").Play(CURRENT, "Electrocuta2").Waits();
     net.Then();
@@ -200,7 +200,7 @@ void Well(Thing well) { well.OnClick().Start("DELAY_CUARTO_HARLEY_METE_MANO"); }
 
 }  // namespace
 
-// A clown of rags guards two wells, and an electric eel lives in them.
+// A clown of rags guards a well, and an electric eel lives in it.
 void SF_CuartoHarleyTasks(Room& room) {
     room.Scene->UseSortRules = true;
     Flow newGame = TryOut(room, {"GUANTES_HARLEY_INV", "PESCERA_INV", "RED_METALICA_INV"});
