@@ -15,7 +15,7 @@ class ClipFilesTest : public testing::Test {
 protected:
     void SetUp() override {
         std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
-        _folder = std::filesystem::path(testing::TempDir()) / ("clips-" + name);
+        _folder = std::filesystem::temp_directory_path() / ("clips-" + name);
         std::filesystem::remove_all(_folder);
         std::filesystem::create_directories(_folder);
         Write("poses.txt",
