@@ -87,17 +87,21 @@ void SortAround(objScene* scene, stage::Clip* walker) {
     if (!rules) return;
 
     stage::Clip* room = scene->Movie;
-    for (size_t i = 0; i < scene->GraphItems.size(); i++) {
-        const objItem* item = scene->GraphItems[i];
-        if (item->SortType == "AUTO") continue;
-        std::string named = "El item " + std::to_string(i + 1) + " " + item->ID;
-        bool above = room->IndexOf(item->mc) >= room->IndexOf(walker);
-        if (item->SortType == "FRONT" && above) {
-            TraceSort(named + " se manda detras del personaje");
-            room->Swap(item->mc, walker);
-        } else if (item->SortType == "BACK" && !above) {
-            TraceSort(named + " se cambia delante del personaje");
-            room->Move(item->mc, int(room->Children().size()) - 1);
+    // Who changes places with a thing behind them may land on top of one in front of them, so these
+    // come last.
+    for (const char* side : {"FRONT", "BACK"}) {
+        for (size_t i = 0; i < scene->GraphItems.size(); i++) {
+            const objItem* item = scene->GraphItems[i];
+            if (item->SortType != side) continue;
+            std::string named = "El item " + std::to_string(i + 1) + " " + item->ID;
+            bool above = room->IndexOf(item->mc) >= room->IndexOf(walker);
+            if (item->SortType == "FRONT" && above) {
+                TraceSort(named + " se manda detras del personaje");
+                room->Swap(item->mc, walker);
+            } else if (item->SortType == "BACK" && !above) {
+                TraceSort(named + " se cambia delante del personaje");
+                room->Move(item->mc, int(room->Children().size()) - 1);
+            }
         }
     }
     TraceDepths("DESPUES DE SWAPDEPTHS POR SORTYPE", walker);

@@ -46,6 +46,14 @@ TEST_F(Depth, TheCharacterPassesInFrontAndBehind) {
     Expect("Lejos Ana Mesa ", "switched off");
 }
 
+TEST_F(Depth, NobodyComesInFrontOfABushByPassingAStoneBehind) {
+    w.Person("mcAna", 400, 405, true);
+    w.Thing("mcArbusto", 400, 400);
+    w.Thing("mcPiedra", 400, 380);
+    w.Start();
+    Expect("Piedra Ana Arbusto ", "between the two");
+}
+
 TEST_F(Depth, AStrictRuleOrdersAllItsThingsOnceOneIsTouched) {
     objItem* wall = w.Thing("mcMuro", 300, 400);
     objItem* gate = w.Thing("mcReja", 400, 380);
