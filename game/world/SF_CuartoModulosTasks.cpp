@@ -58,7 +58,9 @@ void SF_CuartoModulosTasks(Room& room) {
     intro.Then().Say("PANEL_5");
     intro.Then().Say("PANEL_6");
 
-    intro.Then().Play(HENCHMAN, "AprietaBoton").Waits();
+    intro.Then();
+    intro.Play("MODULO_CHANCHO", "Aprieta");
+    intro.Play(HENCHMAN, "AprietaBoton").Waits();
     intro.Then();
     intro.Show("GAS");
     intro.Forward("GAS");
@@ -72,14 +74,16 @@ void SF_CuartoModulosTasks(Room& room) {
     for (const std::string& name : seven) intro.Stop(ItemOf(name), "Dormido");
     intro.After("QUENNA_CUARTO_MODULOS_GSTOP_DORMIDO").Junction("DUMMY_3").Holds(30);
 
-    intro.Then()
-        .As("CHANCHO_CUARTO_MODULOS_GPLAY_APRIETA_BOTON_2")
-        .Play(HENCHMAN, "AprietaBoton")
-        .Waits();
+    intro.Then();
+    intro.Play("MODULO_CHANCHO", "Aprieta");
+    intro.As("CHANCHO_CUARTO_MODULOS_GPLAY_APRIETA_BOTON_2").Play(HENCHMAN, "AprietaBoton").Waits();
     intro.Then();
     for (const std::string& name : seven) intro.Hide(ItemOf(name));
     intro.Play("MODULO", "Caen").Waits();
-    intro.Then().Play("MODULO", "CierraCompuerta").Waits().Holds(20);
+    intro.Then();
+    intro.Stop(HENCHMAN, "Parado");
+    intro.Stop("MODULO_CHANCHO", "Normal");
+    intro.Play("MODULO", "CierraCompuerta").Waits().Holds(20);
     intro.Then().Say("PANEL_7");
     intro.Then().WalkTo("mcGuiaSaleChancho", LEFT).By("mcChancho");
     intro.Then().As("DELAY_INTRO").Start("DELAY_CUARTO_LEYENDA_INTRO", "DELAY_CUARTO_LEYENDA");
