@@ -104,6 +104,7 @@ void Caught(Room& room) {
     caught.WalkTo("mcGuiaDaManzana", LEFT).By("mcRyuk");
     caught.Then();
     FlyOff(caught);
+    caught.Hide(RYUK);
     caught.As("DELAY_VUELA").Start("DELAY_CUARTO_RYUK_VUELA");
 }
 
