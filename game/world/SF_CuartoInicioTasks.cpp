@@ -6,6 +6,8 @@ namespace {
 constexpr char HOLDER[] = "DELAY_CUARTO_INICIO";
 // The one of the seven whom the flows wait for.
 constexpr char LAST[] = "QUORRIN_CUARTO_INICIO";
+// They jump as soon as he says that they are free.
+constexpr char JOY[] = "FESTEJAN";
 constexpr int kFadeFrames = 20;
 
 std::string ItemOf(const std::string& vexling) { return ToUpper(vexling) + "_CUARTO_INICIO"; }
@@ -55,9 +57,21 @@ void Finale(Room& room) {
     finale.Talk("GRUNTHAX_FINAL_1").Holds(10);
     finale.Then().Junction("DUMMY_3");
     finale.Then();
+    // Behind it they are out in the open.
+    Step wall = finale.Add("PARED_GPLAY_SUBE", "MOVIE", "GOTOANDPLAY");
+    wall->MovieName = "mcPared";
+    wall->Label = "Sube";
+    finale.ShowClip("mcSol");
+    finale.FadeInClip("mcSol", 40);
     Vanish(finale, "laser_dissolve2");
     finale.Talk("GRUNTHAX_FINAL_4").Holds(30)->ClickCloses = false;
     finale.Then().Add("FIN_JUEGO", "FINISH_GAME", "", "Ganaste");
+
+    finale.Branch(JOY).Junction();
+    finale.Then();
+    for (const char* vexling :
+         {"Kettaro", "Hollis", "Tamblo", "Dusto", "Quenna", "Yselde", "Quorrin"})
+        finale.Stop(ItemOf(vexling), "Festeja");
 }
 
 void Greeting(Room& room) {
@@ -134,7 +148,10 @@ void Lines(Room& room, const std::vector<std::string>& names, const std::string&
         // Above the heads of those who stand behind him.
         if (byDusto) line->DeltaY = -75;
         if (names[i] == "GRUNTHAX_FINAL_2") line->DeltaX = -50;
-        if (names[i] == "GRUNTHAX_FINAL_3") line->FontSize = 18;
+        if (names[i] == "GRUNTHAX_FINAL_3") {
+            line->FontSize = 18;
+            line->TaskAtStart = JOY;
+        }
         if (names[i] == "SALUDO_GRUNTHAX_14") line->FontSize = 20;
     }
 }
