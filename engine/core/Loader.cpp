@@ -284,7 +284,6 @@ void InitEngine() {
 
     if (!game.NoSound) DetectAudio();
     SetLanguage();
-    AddMouseListeners();
     stage::Clip& everything = engine->Stage->Root();
     everything.Listen(stage::EventKind::EnterFrame, "engine",
                       [](stage::Event&) { OnEnterFrame(); });

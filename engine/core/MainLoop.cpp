@@ -148,8 +148,7 @@ void OnKeyDown(stage::Event& event) {
 
 void AddMouseListeners() {
     stage::Clip& everything = engine->Stage->Root();
-    if (!engine->ContinueSavedGame)
-        everything.Listen(stage::EventKind::Down, kEngine, OnRootMouseDown);
+    everything.Listen(stage::EventKind::Down, kEngine, OnRootMouseDown);
     everything.Listen(stage::EventKind::Up, kEngine, [](stage::Event&) {
         if (!Shown("mcExit")) HideDragLabels();
     });

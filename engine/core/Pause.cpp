@@ -10,7 +10,6 @@
 #include "engine/core/Music.h"
 #include "engine/core/Tester.h"
 #include "engine/items/objDisfraz.h"
-#include "engine/storage/LocalStorage.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/tasks/kinds/ScreenSound.h"
 #include "engine/tasks/objFriend.h"
@@ -24,6 +23,10 @@
 namespace {
 
 constexpr double kPausedFrameRate = 1;
+// The pause is complete.
+constexpr int kSettled = 3;
+
+double FramesPerSecond() { return engine->Game->IsMobileApp ? 20 : 25; }
 
 stage::Clip* Menu() { return engine->Root->Child("mcExit"); }
 
@@ -112,6 +115,18 @@ void CloseMenus() {
         if (task) task->Finish();
 }
 
+// The player wants it, and there is a place for it.
+bool SavesByItself() {
+    return engine->LocalStorageEnabled && engine->AutoSave && engine->AutoSaveAvailable;
+}
+
+// There may be room on the disk again.
+void TryAgainSoon() {
+    constexpr double kSeconds = 60;
+    double passed = engine->SecondsAutoSave - kSeconds;
+    engine->NewVersionSaved = engine->NewVersion - int(passed * FramesPerSecond());
+}
+
 void EndSave(bool saved) {
     bool askedByPlayer = !engine->AutoSaving;
     engine->AutoSaving = false;
@@ -119,6 +134,7 @@ void EndSave(bool saved) {
     if (!saved) {
         WriteLog("ERROR!!!: no se pudo guardar el juego");
         engine->SavePending = false;
+        if (!askedByPlayer) TryAgainSoon();
     }
     TellMenu(saved ? "Saved" : "SaveFailed");
     if (saved || !askedByPlayer) return RestartGame();
@@ -190,7 +206,7 @@ bool ControlBackPressedMobile() {
         return true;
     }
     if (engine->GameState != Engine::StatePaused) return false;
-    if (engine->PauseStep < 3) {
+    if (engine->PauseStep < kSettled) {
         StepPause();
         UpdateAllDisfraces();
     }
@@ -280,7 +296,6 @@ void RestartGame() {
     engine->Stage->SetFrameRate(rate);
     Show(Menu(), false);
     SetBubbleAlpha(1, false);
-    engine->NewVersionSaved = engine->NewVersion;
     RefreshTesterButtons();
     WriteLog("/////TERMINO RESTARTGAME*****");
 }
@@ -291,28 +306,36 @@ void ResumeWalkers() {
 }
 
 bool CheckAutoSave() {
-    if (!engine->LocalStorageEnabled || !engine->AutoSave || !engine->AutoSaveAvailable ||
-        engine->AutoSaving)
-        return false;
-    double framesPerSecond = engine->Game->IsMobileApp ? 20 : 25;
-    engine->SecondsSinceSave = (engine->NewVersion - engine->NewVersionSaved) / framesPerSecond;
+    if (!SavesByItself() || engine->AutoSaving) return false;
+    engine->SecondsSinceSave = (engine->NewVersion - engine->NewVersionSaved) / FramesPerSecond();
     double overdue = engine->SecondsSinceSave - engine->SecondsAutoSave;
     if (overdue < 0 || IsShown("mcFacebookShare")) return false;
     // Nobody wants to come back into the middle of a countdown.
     if (engine->TimerRunning || !engine->FreeFlows.empty()) return false;
     if (engine->curFlowFriend && overdue <= engine->AutoSaveToleranciaSeconds) return false;
 
-    engine->LocalStorageEnabled = TestLocalStorage();
-    if (!engine->LocalStorageEnabled) return false;
     engine->AutoSaving = true;
     HandleBackPressed();
     return true;
 }
 
+bool SaveBeforeEnd() {
+    bool isPlaying = engine->GameState != Engine::StateNotStarted && !engine->ContinueSavedGame;
+    if (!isPlaying || engine->GameOver || !SavesByItself()) return true;
+    while (engine->GameState != Engine::StatePaused || engine->PauseStep < kSettled) {
+        if (engine->GameState == Engine::StatePlaying && !engine->PauseRequested)
+            HandleBackPressed();
+        engine->Stage->Tick();
+        if (engine->GameOver) return true;
+    }
+    if (SaveGame()) return true;
+    TellMenu("SaveFailed");
+    return false;
+}
+
 void OnSetupGameClick(stage::Event& event) {
     event.Stopped = true;
     if (engine->ShowingAd) return;
-    if (engine->LocalStorageEnabled) engine->LocalStorageEnabled = TestLocalStorage();
     HandleBackPressed();
 }
 

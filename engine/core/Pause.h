@@ -20,6 +20,9 @@ void PauseGame();
 void RestartGame();
 // True when a save is due: its pause has been asked for, and the pass ends.
 bool CheckAutoSave();
+// The program is about to end: pauses and saves, whatever goes on, unless the player has switched
+// autosave off. False when the game could not be saved; the menu tells so.
+bool SaveBeforeEnd();
 // Walks go on after a stored game was restored.
 void ResumeWalkers();
 

@@ -74,6 +74,7 @@ void SetWing(const objScene* scene) {
 }
 
 void StartGame() {
+    AddMouseListeners();
     RefreshMouseOver();
     UpdateAllDisfraces();
     if (engine->curScene->SortOnStart) CheckVisibility();
@@ -98,7 +99,6 @@ void ResumeStoredGame() {
     // The pointer is elsewhere now.
     HideDragLabels();
     engine->ContinueSavedGame = false;
-    AddMouseListeners();
 }
 
 }  // namespace

@@ -79,8 +79,10 @@ void ScreenFields(Fields& fields) {
 }
 
 void PlayingMovieFields(Fields& fields) {
-    fields.Each(engine->PlayingMovies,
-                [](Fields& fields, PausedMovie& paused) { fields(paused.Movie, paused.Frame); });
+    fields.Each(engine->PlayingMovies, [](Fields& fields, PausedMovie& paused) {
+        fields(paused.Movie, paused.Frame);
+        fields.Require(paused.Movie);
+    });
 }
 
 void MaskFields(Fields& fields) {

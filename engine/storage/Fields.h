@@ -49,9 +49,18 @@ private:
     template <typename Field>
     void Line(Field& field) {
         if (_reads)
-            Require(_isRight && DecodeValue(NextLine(), field));
+            Require(_isRight && DecodeValue(NextLine(), field) && !HadGaps(field));
         else
             Text += EncodeValue(field) + "\r\n";
+    }
+    // Nothing stands in a list of records or clips.
+    template <typename Record>
+    static bool HadGaps(std::vector<Record*>& list) {
+        return std::erase(list, nullptr) > 0;
+    }
+    template <typename Field>
+    static bool HadGaps(const Field&) {
+        return false;
     }
     std::string_view NextLine();
 

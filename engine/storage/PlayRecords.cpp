@@ -59,8 +59,7 @@ void FieldsOf(objTask& task, Fields& fields) {
 
 void EngineFields(Fields& fields) {
     Engine& play = *engine;
-    fields(play.WalkingMovieCharacters, play.GameFrameRate, play.LastSceneGroupUsed,
-           play.MouseStateCharacterMode);
+    fields(play.WalkingMovieCharacters, play.LastSceneGroupUsed, play.MouseStateCharacterMode);
     LockFields(fields, play.Locks);
     fields(play.PlayingSceneMusic, play.NewVersion, play.NewVersion2, play.PrevAmbSound,
            play.DialogsLocked, play.TimerRunning, play.ReleaseXMouse, play.ReleaseYMouse,
@@ -69,9 +68,13 @@ void EngineFields(Fields& fields) {
            play.MouseDisabled, play.CheckProximity, play.MultiCharacterMode,
            play.CharacterAlwaysForward, play.CharacterAlwaysBackward,
            play.CheckVisibilityEnterFrame);
-    fields(play.curScene, play.PrevScene, play.curFlowFriend, play.FriendToLunch, play.DialogTask,
-           play.ScreenTask, play.SceneChangeTask, play.RestrictionTask, play.AllowedItems,
-           play.ActivatedScene, play.TimerTask, play.LastMovieScreen);
+    objScene* scene = play.curScene;
+    fields(scene);
+    fields.Require(scene);
+    if (scene) play.curScene = scene;
+    fields(play.PrevScene, play.curFlowFriend, play.FriendToLunch, play.DialogTask, play.ScreenTask,
+           play.SceneChangeTask, play.RestrictionTask, play.AllowedItems, play.ActivatedScene,
+           play.TimerTask, play.LastMovieScreen);
     fields.Each(play.DynamicVars,
                 [](Fields& fields, DynamicVar& var) { fields(var.Name, var.Value); });
     fields(play.FreeFlows, play.Actions, play.SkipIntroVisible);
@@ -79,7 +82,6 @@ void EngineFields(Fields& fields) {
     BubbleFields(fields, play.PopUp);
     BubbleFields(fields, play.PopUp2);
     fields(play.LastActiveMovieChar);
-    fields.Require(play.curScene);
 }
 
 void InventoryFields(Fields& fields) {

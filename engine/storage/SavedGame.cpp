@@ -118,6 +118,7 @@ bool SaveGame() {
     // The release goes last: it must never vouch for an older text.
     bool isSaved = WriteStorage(kSlot, buffer.Finish()) &&
                    WriteStorage(kVersion, std::to_string(engine->Game->Release));
+    if (isSaved) engine->NewVersionSaved = engine->NewVersion;
     WriteLog("Termina SaveGame", true);
     return isSaved;
 }
@@ -134,8 +135,10 @@ bool LoadGame() {
     bool isRead = true;
     for (const SaveRecord& record : SaveRecords()) isRead = isRead && ReadRecord(*buffer, record);
     engine->Stage->MarkersOff = false;
-    if (isRead) ShowRestored();
-    return isRead;
+    if (!isRead) return false;
+    ShowRestored();
+    engine->NewVersionSaved = engine->NewVersion;
+    return true;
 }
 
 void InitSavePath() {

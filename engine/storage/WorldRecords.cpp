@@ -20,6 +20,8 @@ void GridFields(Fields& fields, CellMap& map) {
 void MouseEventFields(Fields& fields, objItem& item) {
     bool hasEvents = item.HasMouseEvents;
     fields(hasEvents);
+    fields.Require(item.mc || !hasEvents);
+    if (!item.mc) return;
     if (hasEvents && !item.HasMouseEvents) item.AddMouseEvents();
     if (!hasEvents && item.HasMouseEvents) item.RemoveMouseEvents();
 }
@@ -85,11 +87,13 @@ void MovieCharacterFields(Fields& fields) {
 }
 
 void SceneFields(Fields& fields) {
-    for (objScene* scene : engine->Scenes)
+    for (objScene* scene : engine->Scenes) {
         fields(scene->nVisibleChars, scene->AmbientalSound, scene->CurrentY, scene->CurrentX,
                scene->CurrentXScale, scene->CurrentYScale, scene->InZoom, scene->MovieStartXScale,
                scene->MovieStartYScale, scene->CurCharacterItem, scene->Personaje,
                scene->CurCharacter, scene->NewVersionSube);
+        fields.Require(!scene->CurCharacterItem || scene->CurCharacterItem->MovieCharacter);
+    }
 }
 
 void SortRuleFields(Fields& fields) {

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "engine/core/MainLoop.h"
+#include "engine/storage/LocalStorage.h"
 #include "tests/World.h"
 
 namespace {
@@ -129,6 +130,71 @@ TEST(Pause, AutoSaveWaitsForAQuietMoment) {
         c.Make(w);
         EXPECT_EQ(CheckAutoSave(), c.Saves) << c.Name;
         EXPECT_EQ(w.Playing.PauseRequested, c.Saves) << c.Name;
+    }
+}
+
+TEST(Pause, ALookIntoTheMenuDelaysNoAutoSave) {
+    PauseWorld w;
+    w.Playing.LocalStorageEnabled = true;
+    w.Playing.NewVersionSaved = w.Playing.NewVersion - 300 * 25;
+    w.Press(780, 20);
+    w.Run(5);
+    w.Press(780, 20);
+    w.Run(3);
+    EXPECT_TRUE(w.Playing.AutoSaving);
+    w.Run(10);
+    EXPECT_EQ(w.Playing.GameState, Engine::StatePlaying);
+    EXPECT_LT(w.Playing.NewVersion - w.Playing.NewVersionSaved, 25) << "the five minutes begin anew";
+}
+
+TEST(Pause, AutoSaveTriesAgainWhenTheDiskWasFull) {
+    PauseWorld w;
+    w.Playing.LocalStorageEnabled = true;
+    w.Playing.NewVersionSaved = w.Playing.NewVersion - 1000 * 25;
+    std::filesystem::remove_all(w.Folder);
+    std::ofstream(w.Folder) << "in the place of the folder";
+    w.Run(50 * 25);
+    EXPECT_TRUE(w.HasLogged("no se pudo guardar el juego"));
+    EXPECT_FALSE(w.Playing.AutoSaving) << "not in every frame";
+    std::filesystem::remove(w.Folder);
+    w.Run(12 * 25);
+    EXPECT_FALSE(ReadStorage("slot1.txt").empty());
+}
+
+TEST(Pause, SavesBeforeTheEndWhateverGoesOn) {
+    struct Case {
+        const char* Name;
+        std::function<void(PauseWorld&)> Reach;
+        bool Saves = true;
+    };
+    auto press = [](PauseWorld& w) { w.Press(780, 20); };
+    for (const Case& c : std::vector<Case>{
+             {"play", [](PauseWorld&) {}},
+             {"a pause that begins", press},
+             {"a pause",
+              [&](PauseWorld& w) {
+                  press(w);
+                  w.Run(9);
+              }},
+             {"a pause that ends",
+              [&](PauseWorld& w) {
+                  press(w);
+                  w.Run(9);
+                  HandleBackPressed();
+              }},
+             {"an autosave",
+              [](PauseWorld& w) {
+                  w.Playing.NewVersionSaved = w.Playing.NewVersion - 300 * 25;
+                  w.Run(3);
+              }},
+             {"autosave is off", [](PauseWorld& w) { w.Playing.AutoSave = false; }, false},
+             {"the engine has stopped", [](PauseWorld& w) { w.Playing.GameOver = true; }, false},
+         }) {
+        PauseWorld w;
+        w.Playing.LocalStorageEnabled = true;
+        c.Reach(w);
+        EXPECT_TRUE(SaveBeforeEnd()) << c.Name;
+        EXPECT_EQ(ReadStorage("slot1.txt").empty(), !c.Saves) << c.Name;
     }
 }
 

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/core/Actions.h"
+#include "engine/core/Pause.h"
 #include "engine/world/objScene.h"
 #include "tests/shell/Program.h"
 
@@ -58,6 +59,29 @@ TEST(PauseMenu, KeepsTheSettings) {
     EXPECT_EQ(program.Sounds.Volume(), 0);
     program.Press("btnAudio2");
     EXPECT_EQ(program.Sounds.Volume(), 1);
+}
+
+// A double click on the last page before the game goes on into the loading, as do a child's hands.
+TEST(PauseMenu, APressWhileTheGameLoadsDoesNothing) {
+    Program program;
+    for (bool isContinued : {false, true}) {
+        program.Start();
+        program.Press("mcPresentation.btnMainJugar");
+        stage::Clip* button = program.Root("mcPresentation.btnMainContinuar");
+        const stage::Point places[] = {button->StageBounds().Centre(), {400, 300}, {40, 570}};
+        program.Press("mcPresentation.btnMainContinuar");
+        for (int i = 0; engine->GameState == Engine::StateNotStarted; i++) {
+            ASSERT_FALSE(engine->GameOver || i > 2000);
+            program.Run->Stage.PointerDown(places[i % 3]);
+            program.Run->Stage.PointerUp(places[i % 3]);
+            program.Tick();
+        }
+        EXPECT_EQ(engine->ContinueSavedGame, isContinued);
+        program.Load();
+        program.Tick(20);
+        EXPECT_EQ(engine->curScene->Name, "CUARTO_FACHADA");
+        EXPECT_TRUE(SaveBeforeEnd());
+    }
 }
 
 // Begins, saves, is closed, starts again and goes on.

@@ -384,6 +384,34 @@ TEST(SavedGame, RefusesWhatIsDamagedOrForeign) {
     EXPECT_EQ(Differences(before, w.Store.Read(kSlot)), "") << "The running game was touched";
 }
 
+TEST(SavedGame, RefusesWhatPlayCannotGoOnFrom) {
+    struct Case {
+        const char* Name;
+        std::function<void(Island&)> Spoil;
+    };
+    for (const Case& c : std::vector<Case>{
+             {"no room", [](Island& w) { w.Playing.curScene = nullptr; }},
+             {"no flow in a list of flows",
+              [](Island& w) { w.Playing.FreeFlows.push_back(nullptr); }},
+             {"nothing that plays", [](Island& w) { w.Playing.PlayingMovies.push_back({}); }},
+         }) {
+        SCOPED_TRACE(c.Name);
+        std::string spoiled;
+        {
+            Island w;
+            w.Start();
+            w.Pause();
+            c.Spoil(w);
+            EXPECT_TRUE(SaveGame());
+            spoiled = w.Store.Read(kSlot);
+        }
+        Island w(spoiled);
+        while (w.Playing.GameState != Engine::StatePlaying && !w.Playing.GameOver) w.Tick();
+        EXPECT_TRUE(w.Game.SaveIncompatible);
+        w.Errors.clear();
+    }
+}
+
 TEST(SavedGame, StillFitsWhatWasOnlyDrawnAnew) {
     std::string stored;
     {
