@@ -35,6 +35,26 @@ std::vector<std::vector<std::string>> ReadCells(const std::string& text) {
     return rows;
 }
 
+constexpr size_t kFrench = 3;
+
+// French keeps ! ? : ; and quotes on the line of their word. Nobody sees the difference between the
+// two kinds of space in an editor, so the tables have plain ones.
+void BindFrenchSpaces(std::string& text) {
+    constexpr std::string_view kBound = "\u00A0";
+    for (std::string_view after : {" !", " ?", " :", " ;", " »"})
+        for (size_t at = 0; (at = text.find(after, at)) != text.npos; at += kBound.size())
+            text.replace(at, 1, kBound);
+    for (size_t at = 0; (at = text.find("« ", at)) != text.npos; at += kBound.size())
+        text.replace(at + 2, 1, kBound);
+}
+
+const std::string& InPlayersLanguage(TextRow& row) {
+    row.Used = true;
+    const objLanguage* language = FindLanguage(engine->Game->Language);
+    size_t column = language ? language->Index - 1 : 1;
+    return row.Texts[column < row.Texts.size() ? column : 0];
+}
+
 }  // namespace
 
 const TextRow* TextTable::Find(const std::string& owner, const std::string& flow,
@@ -67,6 +87,7 @@ TextTable LoadTexts(const std::filesystem::path& file) {
         if (!isHeading && cells.size() == 10) {
             TextRow row{cells[0], cells[1], cells[2], {}, false};
             std::move(cells.begin() + 3, cells.end(), row.Texts.begin());
+            BindFrenchSpaces(row.Texts[kFrench]);
             table.Rows.push_back(std::move(row));
         }
         isHeading = false;
@@ -80,26 +101,15 @@ GameTexts::GameTexts(const std::filesystem::path& folder) {
             Tables[file.path().stem().string()] = LoadTexts(file.path());
 }
 
-std::string GameTexts::Pick(bool (*fits)(const TextRow& row, const std::string& word),
-                            const std::string& word) {
-    const objLanguage* language = FindLanguage(engine->Game->Language);
-    size_t column = language ? language->Index - 1 : 1;
-    for (auto& [name, table] : Tables) {
-        for (TextRow& row : table.Rows) {
-            if (!fits(row, word)) continue;
-            row.Used = true;
-            return row.Texts[column < row.Texts.size() ? column : 0];
-        }
-    }
-    return "";
-}
-
 std::string GameTexts::Translate(const std::string& spanish) {
-    auto reads = [](const TextRow& row, const std::string& text) { return row.Texts[0] == text; };
-    std::string text = spanish.empty() ? "" : Pick(reads, spanish);
-    return text.empty() ? spanish : text;
+    for (TextRow& row : Tables["screens"].Rows)
+        if (row.Texts[0] == spanish) return InPlayersLanguage(row);
+    return spanish;
 }
 
 std::string GameTexts::Named(const std::string& name) {
-    return Pick([](const TextRow& row, const std::string& word) { return row.Name == word; }, name);
+    for (auto& [file, table] : Tables)
+        for (TextRow& row : table.Rows)
+            if (row.Name == name) return InPlayersLanguage(row);
+    return "";
 }

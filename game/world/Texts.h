@@ -39,13 +39,9 @@ struct GameTexts {
     explicit GameTexts(const std::filesystem::path& folder);
 
     // What a text that is drawn in a clip file, in Spanish, reads in the player's language. One
-    // that stands in no table stays as it is.
+    // that the table "screens" does not have stays as it is.
     std::string Translate(const std::string& spanish);
     // A text by its name alone ("GAME_OVER_RYUK1"), in the player's language. Empty when there is
     // none.
     std::string Named(const std::string& name);
-
-private:
-    std::string Pick(bool (*fits)(const TextRow& row, const std::string& word),
-                     const std::string& word);
 };

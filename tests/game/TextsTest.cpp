@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <filesystem>
+#include <fstream>
 #include <set>
 
 #include "game/shell/Main.h"
@@ -35,8 +37,8 @@ bool IsFilled(const std::string& place) {
 
 TEST_F(TextsTest, EveryDrawnTextIsTranslated) {
     std::set<std::string> known;
-    for (const auto& [name, table] : GameTexts(ASSETS "/texts").Tables)
-        for (const TextRow& row : table.Rows) known.insert(row.Texts[0]);
+    for (const TextRow& row : LoadTexts(ASSETS "/texts/screens.csv").Rows)
+        known.insert(row.Texts[0]);
     for (const auto& [text, place] : DrawnTexts())
         EXPECT_TRUE(!HasWords(text) || known.contains(text) || IsFilled(place))
             << place << ": " << text;
@@ -57,6 +59,16 @@ TEST_F(TextsTest, EveryTextIsSaidOrDrawn) {
                         // The lose screen's hints, and what a store says about the game.
                         row.Name.starts_with("GAME_OVER_") || row.Name.starts_with("GOOGLE_PLAY_"))
                 << name << ": " << row.Owner << ", " << row.Flow << ", " << row.Name;
+}
+
+TEST(LoadTexts, BindsFrenchMarksToTheirWords) {
+    std::filesystem::path file = std::filesystem::temp_directory_path() / "vexlings-french.csv";
+    std::ofstream(file) << "owner,flow,name,es,en,pt,fr,de,it,ru\n"
+                        << "QUENNA,,A,¿Qué ?,,,Quoi ? « Oui » : non !,,,\n";
+    TextRow row = LoadTexts(file).Rows.at(0);
+    EXPECT_EQ(row.Texts[0], "¿Qué ?");
+    EXPECT_EQ(row.Texts[3], "Quoi\u00A0? «\u00A0Oui\u00A0»\u00A0: non\u00A0!");
+    std::filesystem::remove(file);
 }
 
 }  // namespace
