@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainLoop.h"
 #include "engine/core/Pause.h"
+#include "engine/core/Registry.h"
 #include "engine/storage/Settings.h"
 #include "engine/tasks/objTask.h"
 #include "engine/world/DepthSort.h"
@@ -17,6 +18,7 @@ namespace {
 
 constexpr char kPanel[] = "mcTester";
 constexpr stage::Rect kFace = {0, 0, 78, 16};
+constexpr stage::Rect kSmallFace = {0, 0, 30, 16};
 constexpr double kRow = 18;
 
 stage::Color Dark() { return stage::Color::FromRgb(0x17102a, 0.85); }
@@ -47,7 +49,10 @@ void ListActions() {
     int number = 1;
     for (const std::string& action : engine->Actions)
         if (action != "LOCAL_MODE" && action != "ENGINE_SHOW_FACEBOOK_SHARE")
-            list += "\r" + std::to_string(number++) + "." + action;
+            list += "\r\n" + std::to_string(number++) + "." + action;
+    // The codes of this game, among others.
+    for (const objCustomData* data : engine->CustomData)
+        if (data->Save) list += "\r\n" + data->Name + ": " + data->Save();
     WriteLog("Acciones:" + list);
 }
 
@@ -110,23 +115,39 @@ constexpr TesterButton kButtons[] = {
     {"btnRestartGame", "restart", [] { engine->Game->Restart(); }},
 };
 
-stage::Clip* MakeTesterButton(const TesterButton& button) {
-    stage::Clip* clip = engine->Stage->MakeEmpty(button.Name);
+void Press(const TesterButton& button) {
+    if (engine->GameState == Engine::StateNotStarted || !button.Applies()) return;
+    button.Press();
+    RefreshTesterButtons();
+}
+
+// The buttons lie over things and arrows of the rooms, so one small button shows and hides them.
+void ToggleButtons() {
+    const stage::Clip* panel = engine->Root->Child(kPanel);
+    for (const TesterButton& button : kButtons) {
+        stage::Clip* clip = panel->Child(button.Name);
+        clip->Visible = !clip->Visible;
+    }
+}
+
+// At the right edge.
+stage::Clip* AddButton(stage::Clip& panel, const std::string& name, const std::string& caption,
+                       stage::Rect face, std::function<void()> press) {
+    stage::Clip* clip = engine->Stage->MakeEmpty(name);
+    clip->X = stage::kWidth - face.Width - 4;
     clip->HandCursor = true;
-    stage::Shape face;
-    face.Outline = stage::RectPath(kFace, 4);
-    face.Fill = stage::Paint::Solid(Dark());
-    clip->Draw(face);
-    clip->Add(engine->Stage->MakeText("txtCaption", {.Text = button.Caption,
+    stage::Shape ground;
+    ground.Outline = stage::RectPath(face, 4);
+    ground.Fill = stage::Paint::Solid(Dark());
+    clip->Draw(ground);
+    clip->Add(engine->Stage->MakeText("txtCaption", {.Text = caption,
                                                      .Size = 10,
                                                      .Color = Light(),
-                                                     .Width = kFace.Width,
+                                                     .Width = face.Width,
                                                      .Align = stage::TextAlign::Centre}));
-    clip->Listen(stage::EventKind::Click, "tester", [&button](stage::Event&) {
-        if (engine->GameState == Engine::StateNotStarted || !button.Applies()) return;
-        button.Press();
-        RefreshTesterButtons();
-    });
+    clip->Listen(stage::EventKind::Click, "tester",
+                 [press = std::move(press)](stage::Event&) { press(); });
+    panel.Add(clip);
     return clip;
 }
 
@@ -150,12 +171,12 @@ void InitTesterButtons() {
     stage::Clip* panel = engine->Stage->MakeEmpty(kPanel);
     panel->Add(MakeLogWindow());
     double y = 60;
+    AddButton(*panel, "btnTools", "tools", kSmallFace, ToggleButtons)->Y = y;
     for (const TesterButton& button : kButtons) {
-        stage::Clip* clip = MakeTesterButton(button);
-        clip->X = stage::kWidth - kFace.Width - 4;
-        clip->Y = y;
-        y += kRow;
-        panel->Add(clip);
+        stage::Clip* clip =
+            AddButton(*panel, button.Name, button.Caption, kFace, [&button] { Press(button); });
+        clip->Y = y += kRow;
+        clip->Visible = false;
     }
     // The game hears nothing of these presses.
     panel->Listen(stage::EventKind::Down, "tester",

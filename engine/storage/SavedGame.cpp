@@ -146,6 +146,7 @@ void InitSavePath() {
     WriteLog(engine->nSavedGames ? "Hay un juego grabado" : "No hay juegos grabados");
     engine->SavedVersion = WholeNumber(ReadStorage(kVersion)).value_or(-1);
     LoadSettings();
+    SetOldLogAside();
 }
 
 void AbortLoadAndExit() {

@@ -13,6 +13,7 @@
 namespace {
 
 constexpr char kFile[] = "settings.txt";
+constexpr char kLog[] = "log.txt";
 
 // The choices of the last run, unless the page around the game has made them.
 void ApplyLastRun(const std::string& language, double volume) {
@@ -51,8 +52,13 @@ void LoadSettings() {
     engine->TextDurationMode = std::isnan(duration) ? 1 : int(std::clamp(duration, 0.0, 2.0));
 }
 
+void SetOldLogAside() {
+    std::string log = engine->Game->SaveLog ? ReadStorage(kLog) : "";
+    if (!log.empty() && WriteStorage("log_before.txt", log)) WriteStorage(kLog, "");
+}
+
 void SaveLog() {
     if (!engine->Game->SaveLog) return;
     const EngineLog& log = engine->Log;
-    WriteStorage("log.txt", log.StartupLog + "\r\n" + log.GameLog);
+    WriteStorage(kLog, log.StartupLog + "\r\n" + log.GameLog);
 }

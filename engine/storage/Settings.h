@@ -4,5 +4,6 @@
 bool SaveSettings();
 void LoadSettings();
 
-// Puts the log into a file, for testers.
+// For testers: puts the log into a file. At the start the one of the run before is put aside.
 void SaveLog();
+void SetOldLogAside();

@@ -152,4 +152,6 @@ void ProcessTasks() {
         AdvanceFlow(*flow);
         if (engine->GameOver) return;
     }
+    // There was nothing to abort.
+    engine->AbortFlowRequested = false;
 }

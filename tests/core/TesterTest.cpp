@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Actions.h"
+#include "engine/storage/LocalStorage.h"
+#include "engine/storage/SavedGame.h"
+#include "engine/tasks/Scheduler.h"
 #include "engine/world/objScene.h"
 #include "tests/World.h"
 
@@ -14,6 +17,7 @@ struct TesterWorld : World {
         InitTesterButtons();
         Scene("CUARTO_A");
         Run(10);
+        Push("btnTools");
     }
 
     void Push(const std::string& button) {
@@ -64,5 +68,32 @@ TEST(Tester, ShowsWalkGridAndLog) {
     for (const char* action : {"A", "LOCAL_MODE", "B"}) AddAction(action);
     w.Push("btnShowLog");
     w.Push("btnShowActions");
-    EXPECT_NE(w.Root("mcTester.txtLog")->Text->Text.find("Acciones:\r1.A\r2.B"), std::string::npos);
+    EXPECT_NE(w.Root("mcTester.txtLog")->Text->Text.find("Acciones:\r\n1.A\r\n2.B"), std::string::npos);
+}
+
+TEST(Tester, AbortsOnlyWhatRuns) {
+    TesterWorld w;
+    w.Game.IsLocal = true;
+    objFriend* flow = w.RoomFlow("LARGO");
+    flow->AddTask("ESPERA", "DUMMY", "", "", "START")->EndWaitFrames = 20;
+    w.Push("btnAbortFlow");
+    w.Run(2);
+    InitTasks(flow);
+    w.Run(5);
+    EXPECT_EQ(w.Playing.curFlowFriend, flow);
+    w.Push("btnAbortFlow");
+    w.Run(2);
+    EXPECT_EQ(w.Playing.curFlowFriend, nullptr);
+    // The log tells which flow was ended.
+    w.Errors.clear();
+}
+
+TEST(Tester, KeepsTheLogOfTheRunBefore) {
+    TesterWorld w;
+    w.Push("btnSaveLog");
+    std::string before = ReadStorage("log.txt");
+    EXPECT_FALSE(before.empty());
+    for (int run = 0; run < 2; run++) InitSavePath();
+    w.Push("btnSaveLog");
+    EXPECT_EQ(ReadStorage("log_before.txt"), before);
 }
