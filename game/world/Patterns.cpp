@@ -5,6 +5,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/world/objScene.h"
+#include "game/world/Channels.h"
 #include "stage/Clip.h"
 
 namespace {
@@ -133,7 +134,9 @@ Flow IntroArrow(Room& room, const std::string& direction, const std::string& tar
 
 void LinkButton(Room& room, const std::string& name, const std::string& clip,
                 const std::string& vexling) {
-    room.Item(name, clip).OnClick().Add("LINK_KETTARO", "LINK_YOUTUBE", "0", vexling);
+    room.Item(name, clip)
+        .OnClick()
+        .Add("LINK_KETTARO", "LINK_YOUTUBE", "0", ChannelOf(vexling).Name);
     if (engine->Game->VideoChannelsUrl.empty()) room.Hide({clip.c_str()});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Web.h"
 #include "game/rooms/RoomScripts.h"
+#include "game/world/Channels.h"
 #include "game/world/Patterns.h"
 
 namespace {
@@ -41,19 +42,18 @@ void MessageButton(Room& room, const std::string& vexling) {
 
 // Opens a page with a video of the Vexling, or tells what the camera shows when there is none.
 void VideoButton(Room& room, const std::string& vexling) {
+    std::string name = ToUpper(vexling);
+    std::string video = ChannelOf(name).VideoUrl;
     std::string function = "mcLoad" + vexling;
-    room.Scene->Movie->Data->Operations[function] = [vexling](const std::string&) {
-        const std::string& channels = engine->Game->VideoChannelsUrl;
-        if (!channels.empty()) getURL(channels + vexling);
-    };
+    room.Scene->Movie->Data->Operations[function] = [video](const std::string&) { getURL(video); };
 
-    std::string button = "BOTON_" + ToUpper(vexling);
+    std::string button = "BOTON_" + name;
     Flow press = room.Item(button, "mcBoton" + vexling).OnClick();
-    press.Add("CALL_LOAD_" + ToUpper(vexling), "FUNCTION", "CALL")->FunctionPath =
+    press.Add("CALL_LOAD_" + name, "FUNCTION", "CALL")->FunctionPath =
         "Main.Root.mcCuartoTablero." + function;
     press.Then();
     EndPress(press, button);
-    if (engine->Game->VideoChannelsUrl.empty())
+    if (video.empty())
         TellAbout(press, vexling);
     else
         press.Hide("MENSAJE_TABLERO");
