@@ -521,6 +521,8 @@ void LeanBoard(Thing wall) {
     board.Remember("DEJO_TABLA");
 }
 
+void OpenDoor(Flow& flow) { flow.ShowClip("Main.Root.mcCuartoBendy.mcPuertaAbierta"); }
+
 // Behind it lies the way to the machine.
 void TakeBoard(Thing board) {
     Flow take = board.OnClick();
@@ -531,6 +533,7 @@ void TakeBoard(Thing board) {
     take.Gain("TABLA_BRUNAL_INV");
     take.Decide("DECIDE_DERROTO_BENDY").When("HAVE@DERROTO_BENDY", "ADD_QUITO_TABLA").Else();
     take.Branch("ADD_QUITO_TABLA").Remember("QUITO_TABLA");
+    OpenDoor(take);
     take.Show(WAY_ON);
 }
 
@@ -567,6 +570,7 @@ void FreeWolf(Flow& down) {
     down.Stop(CAGE, "BorisParado");
     down.Hide(WAY_UP);
     down.Show(WAY_ON);
+    OpenDoor(down);
     down.Show(WAY_BACK);
     down.Junction("DUMMY_2").Holds(8);
 
@@ -691,7 +695,7 @@ void SF_CuartoBendyTasks(Room& room) {
     room.Hide({"mcMunecoBandyD", "mcTableroBandy", "mcMunecoBendyPatin", "mcMosntruoBendy",
                "mcFlechaBajar", "mcDangerZone", "mcMask", "mcMask2", "mcZonaA", "mcFlechaDerecha",
                "mcPuertaJaula", "mcLlaveInglesa"});
-    room.SortRule({ATTACK, "VELA02", "VELA03", "VELA01", "LLAVE_INGLESA", SKATEBOARD, "VELA05",
-                   "VELA04", PUDDLE, WAY_BACK, WOLF, CAGE, WAY_ON, BOARD, GUARD_ON_FLOOR,
+    room.SortRule({ATTACK, "VELA02", "VELA03", "VELA01", "LLAVE_INGLESA", GUARD_ON_FLOOR,
+                   SKATEBOARD, "VELA05", "VELA04", PUDDLE, WAY_BACK, WOLF, CAGE, WAY_ON, BOARD,
                    "PUERTA_JAULA", WAY_UP, WAY_DOWN});
 }
