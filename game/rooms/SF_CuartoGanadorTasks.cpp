@@ -51,7 +51,10 @@ void GiveDog(Thing winner) {
     gift.Turn(RIGHT, DOG);
     gift.After("ORIENTA_LEFT").As("CAMINAR_HABLA_GANADOR").WalkTo("mcGuiaHablaGanador", LEFT);
     gift.Then().Say("PANEL_PERRITO_2");
-    gift.Then().LockFace("Alegre", WINNER);
+    gift.Then();
+    gift.Turn(LEFT, DOG);
+    gift.Stop(DOG, "Saluda");
+    gift.LockFace("Alegre", WINNER);
     gift.Talk("PERRO_2");
 
     gift.Then();
