@@ -4,6 +4,8 @@
 namespace {
 
 constexpr char SPIDER[] = "ARANA_CUARTO_ARANA";
+// The goblin's, under the bed.
+constexpr char EYES[] = "mcCamaArana.mcGraph.mcOjos";
 
 // One leg of the bed after the other.
 void SawBed(Room& room) {
@@ -177,6 +179,7 @@ void TakeGloves(Thing gloves) {
     take.Branch("ADD_DERROTO_DUENDE").Remember("DERROTO_DUENDE");
 
     take.Branch("MUESTRA_DUENDE_ARANA").Show("DUENDE_ARANA");
+    take.HideClip(EYES);
     take.Remember("PERDIO_DUENDE");
     take.Play("DUENDE_ARANA", "Sale").Waits().Holds(15);
     take.Face("Asustado");
@@ -214,6 +217,7 @@ void Lost(Room& room) {
     lose.Unname("GUANTES_HARLEY_INV");
     lose.Stop("DUENDE_ARANA", "Normal");
     lose.Hide("DUENDE_ARANA");
+    lose.ShowClip(EYES);
     EndLoseFlow(lose, "ARANA", 3);
 }
 
