@@ -312,7 +312,7 @@ void TermiteEatsNotebook(Thing returnedNotebook) {
         .When("HAVE@USO_LIBRO_RYUK;HAVE@DIO_PASTILLA_TERMITA", "FREE_FLOW_END_TERMITA")
         .When("DONTHAVE@DIO_PASTILLA_TERMITA", "PANEL_DEBIL")
         .Else();
-    eats.Branch("PANEL_DEBIL").Say("PANEL_DEBIL");
+    eats.Branch("PANEL_DEBIL").Say("PANEL_DEBIL").Offset(-80, 0);
 
     eats.Branch("FREE_FLOW_END_TERMITA").EndFree("DELAY_CUARTO_RYUK_TERMITA", HOLDER);
     eats.ReleaseFace();

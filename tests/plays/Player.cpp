@@ -155,7 +155,7 @@ void Player::Tick() {
     _program->Stage.Tick();
     if (!engine->LoadingDone) return;
     ReadLog();
-    _film.Expose(*engine->Root, engine->curScene->Name, _step);
+    _film.Expose(engine->Stage->Root(), engine->curScene->Name, _step);
 }
 
 // The game waits for an answer in the middle of a flow.
