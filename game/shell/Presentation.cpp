@@ -112,6 +112,9 @@ void SetUpMenu() {
     Show(Title(), "btnMainJugar.mcTextoBotonJugar", !hasGame);
     Show(Title(), "btnMainJugar.mcTextoBotonContinuarJuego", hasGame);
     Show(Title(), "btnMainNuevoJuego", hasGame);
+    // Three buttons fill the bar, two stand in its middle.
+    Title()->Child("btnMainJugar")->X = hasGame ? 400 : 292;
+    Title()->Child("mcIdiomas")->X = hasGame ? 650 : 532;
     Write(Title(), "txtVersion", std::to_string(engine->Game->Release));
     AskHost("SaveTimeEn");
     PlayMenuMusic();
