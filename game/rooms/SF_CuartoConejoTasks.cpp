@@ -93,7 +93,7 @@ void RogerComes(Room& room) {
     comes.GoTo("CUARTO_CONEJO", LEFT);
     comes.Mask("mcRoger", "mcMaskConejo");
     comes.As("CAMINAR_ROGER_START2").WalkTo("mcGuiaStart2", LEFT).By("mcRoger");
-    comes.Then().Say("COMENTA_PINTA");
+    comes.Then().Say("COMENTA_PINTA")->PopUpStyle = "B";
     comes.Then().As("CAMINAR_ROGER_ATRAPA").WalkTo("mcGuiaRogerAtrapa", LEFT);
     comes.Then();
     comes.Play(RABBIT, "Despierta").Waits();
