@@ -19,8 +19,16 @@ using stage::Clip;
 
 namespace {
 
+// Whoever means a thing of the room need not hit it.
+constexpr double kNearEnough = 16;
+
+bool IsOverBar() {
+    const Clip* bar = engine->Root->Child("mcFondoInventario");
+    return bar && bar->Visible && bar->BoxHolds(engine->Stage->Pointer());
+}
+
 // What the selected thing must touch to be used there: with a finger a small clip at the pointer,
-// whose size tells how near is near enough, with a mouse the copy that is dragged.
+// with a mouse the copy that is dragged.
 stage::Rect ProbeBox(const objItem& selected) {
     if (!engine->TouchMode && engine->Inventory.BoxDragged >= 0)
         if (const Clip* area = selected.InventoryDragMovie->Child("mcDrag"))
@@ -49,10 +57,21 @@ bool Touches(const stage::Rect& probe, const objItem& item) {
     return area && area->StageBounds().Overlaps(probe);
 }
 
-double DistanceToPointer(const Clip& clip) {
+stage::Rect Around(const stage::Rect& box, double margin) {
+    return {box.X - margin, box.Y - margin, box.Width + 2 * margin, box.Height + 2 * margin};
+}
+
+// How far the pointer is from an area, and from its middle: of several areas around the pointer the
+// one whose middle is nearest counts.
+std::pair<double, double> DistanceToPointer(const Clip& area) {
     stage::Point pointer = engine->Stage->Pointer();
-    stage::Point at = clip.StagePoint();
-    return std::hypot(at.X - pointer.X, at.Y - pointer.Y);
+    stage::Rect box = area.StageBounds();
+    auto distance = [pointer](stage::Point to) {
+        return std::hypot(to.X - pointer.X, to.Y - pointer.Y);
+    };
+    return {distance({std::clamp(pointer.X, box.X, box.Right()),
+                      std::clamp(pointer.Y, box.Y, box.Bottom())}),
+            distance(area.StagePoint())};
 }
 
 // Everything that takes the selected thing.
@@ -89,11 +108,24 @@ bool IsAllowed(bool blocked, const std::string& enabled, const std::string& disa
 // An open menu closes on every press beside it.
 void CloseMenusBesidePointer() {
     auto closeBeside = [](const char* menu, objTask* task) {
-        const Clip* clip = engine->Root->Child(menu);
+        const Clip* clip = engine->Root->Find(menu);
         if (task && !clip->ShapeHolds(engine->Stage->Pointer())) task->Finish();
     };
     closeBeside("mcMenuScene", engine->MenuSceneTask);
-    closeBeside("mcMenuInv", engine->MenuInvTask);
+    // Its hidden options reach further than what is seen of it.
+    closeBeside("mcMenuInv.mcFondo", engine->MenuInvTask);
+}
+
+// Nothing came of using what the box shows.
+void ShakeHead(const InventoryBox& box) {
+    Clip* message = engine->Root->Child("mcMsgInvBorde");
+    if (!message || !box.Item) return;
+    message->X = box.mc->X;
+    message->Y = box.mc->Y;
+    message->Visible = true;
+    message->TakesInput = message->ChildrenTakeInput = false;
+    message->GotoAndPlay("No");
+    if (Clip* shaking = message->Child("mcBox")) shaking->Add(box.Item->InventoryDragMovie);
 }
 
 // A walk to a clicked point may be interrupted as long as nothing has come of it, or when its task
@@ -214,7 +246,8 @@ Inventario::Use Inventario::FindUse() const {
             return {box.Item, ItemDragged, flow, found.Box};
     }
 
-    double nearest = std::numeric_limits<double>::infinity();
+    stage::Rect roomProbe = IsOverBar() ? probe : Around(probe, kNearEnough);
+    std::pair nearest(std::numeric_limits<double>::infinity(), 0.0);
     for (const objBackFriend& link : TargetsOf(ItemDragged)) {
         const objItem& target = *link.TargetItem;
         if (!target.mc) {
@@ -222,7 +255,7 @@ Inventario::Use Inventario::FindUse() const {
                      "  no tiene asociado un movie");
             continue;
         }
-        if (!Touches(probe, target)) continue;
+        if (!Touches(target.InInventory ? probe : roomProbe, target)) continue;
         // Some things have to be carried before anything can be used on them.
         if (!target.InInventory && !link.Friend->EntryTask) continue;
         if (target.InInventory) {
@@ -230,7 +263,7 @@ Inventario::Use Inventario::FindUse() const {
             if (!found.Friend) found = {ItemDragged, link.TargetItem, link.Friend, found.Box};
             break;
         }
-        double distance = DistanceToPointer(*UseArea(target));
+        std::pair distance = DistanceToPointer(*UseArea(target));
         if (distance >= nearest) continue;
         nearest = distance;
         found = {ItemDragged, link.TargetItem, link.Friend, found.Box};
@@ -247,10 +280,14 @@ void Inventario::ProcessDrop() {
         if (isWrong) use = {ItemDragged, FindWrongTarget(), engine->NoFriendHandle, use.Box};
         if (use.Target) engine->WrongUseTracker.Process(ItemDragged, use.Target, isWrong);
     }
+    int box = BoxDragged;
     Select(nullptr);
     if (use.Target && use.Friend)
-        return ProcessRelease(use.DragItem, use.Target, use.Friend, false);
-    if (use.Box >= 0 && CanDrag(Boxes[use.Box].Item)) PickUp(Boxes[use.Box], false);
+        ProcessRelease(use.DragItem, use.Target, use.Friend, false);
+    else if (use.Box >= 0 && CanDrag(Boxes[use.Box].Item))
+        PickUp(Boxes[use.Box], false);
+    // Over the bar the thing was only put back.
+    if (box >= 0 && !Dragging && !engine->curFlowFriend && !IsOverBar()) ShakeHead(Boxes[box]);
 }
 
 // What the selected thing was tried on although nothing comes of it: the foremost thing of the

@@ -18,17 +18,30 @@ namespace {
 constexpr int kOptions = 4;
 constexpr double kBelowOptions = 3;
 
-void OpenAtPointer(Clip* menu, Rect (*keepOnStage)(Rect)) {
+// Moves the menu so that this part of it lies there.
+void Open(Clip* menu, const Rect& part, const Rect& place) {
+    menu->X += place.X - part.X;
+    menu->Y += place.Y - part.Y;
+    menu->Visible = true;
+}
+
+void OpenAtPointer(Clip* menu) {
     stage::Point pointer = engine->Stage->Pointer();
     const Clip* anchor = menu->Child("mcTarget");
     menu->X = pointer.X - (anchor ? anchor->X * menu->ScaleX : 0);
     menu->Y = pointer.Y - (anchor ? anchor->Y * menu->ScaleY : 0);
-
     Rect box = menu->Bounds(engine->Root);
-    Rect placed = keepOnStage(box);
-    menu->X += placed.X - box.X;
-    menu->Y += placed.Y - box.Y;
-    menu->Visible = true;
+    Open(menu, box, MenuSceneOnStage(box));
+}
+
+// Above the bar, so that it covers nothing that is carried.
+void OpenAbovePointer(Clip* menu) {
+    Rect box = menu->Child("mcFondo")->Bounds(engine->Root);
+    stage::Point pointer = engine->Stage->Pointer();
+    double bottom = pointer.Y;
+    if (const Clip* bar = engine->Root->Child("mcFondoInventario"))
+        bottom = std::min(bottom, bar->Bounds(engine->Root).Y);
+    Open(menu, box, MenuInvOnStage({pointer.X, bottom - box.Height, box.Width, box.Height}));
 }
 
 // The row under the pointer is marked by its background.
@@ -95,7 +108,7 @@ void ShowMenuInv(objTask* task) {
     DrawMenuBox(menu->Child("mcFondo"), width, height, rules);
 
     if (engine->PopUp.LastSource == "INV") HidePopUp("");
-    OpenAtPointer(menu, MenuInvOnStage);
+    OpenAbovePointer(menu);
     menu->Data->Task = task;
 }
 
@@ -104,7 +117,7 @@ void ShowMenuScene(objTask* task) {
     Clip* menu = engine->Root->Child("mcMenuScene");
     for (std::string verb : {"Eye", "Hand", "Mouth"})
         LightUpUnderPointer(menu->Child("mc" + verb), menu->Child("mcTouch" + verb));
-    OpenAtPointer(menu, MenuSceneOnStage);
+    OpenAtPointer(menu);
     menu->Data->Task = task;
 }
 

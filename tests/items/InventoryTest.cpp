@@ -180,28 +180,31 @@ TEST(Inventory, EverythingIsWithinReach) {
     EXPECT_EQ(engine->Inventory.nBoxesVisible, 26);
 }
 
-// One press on a box selects; what the next one does depends on what lies there.
+// One press on a box selects; what the next one does depends on what lies there. Where the thing is
+// of no use, its box says so.
 TEST(Inventory, TheSecondPress) {
-    enum Place { kDoor, kNearDoor, kNearWindow, kRope, kOil, kStone, kOwnBox, kFloor };
+    enum Place { kDoor, kBesideDoor, kNearDoor, kNearWindow, kRope, kOil, kStone, kOwnBox, kFloor };
     struct Case {
         const char* Name;
         Place Second;
         void (*Before)();
         const char* Action;
         const char* Selected;
+        bool IsRefused = false;
     };
     auto nothing = [] {};
     for (const Case& c : {
              Case{"uses it on a thing of the room", kDoor, nothing, "ABRE_PUERTA", ""},
+             Case{"near is near enough", kBesideDoor, nothing, "ABRE_PUERTA", ""},
              Case{"the nearer of two", kNearDoor, nothing, "ABRE_PUERTA", ""},
              Case{"the other one", kNearWindow, nothing, "ABRE_VENTANA", ""},
              Case{"uses it on a carried thing", kRope, nothing, "ATA", ""},
              Case{"only the selected thing knows both", kOil, nothing, "ENGRASA", ""},
              Case{"selects another one", kStone, nothing, "", "PIEDRA"},
              Case{"its own box drops it", kOwnBox, nothing, "", ""},
-             Case{"the floor drops it", kFloor, nothing, "", ""},
+             Case{"the floor drops it", kFloor, nothing, "", "", true},
              Case{"the room is locked", kDoor, [] { engine->Locks.SceneDragBlocked = true; }, "",
-                  ""},
+                  "", true},
              Case{"but for the door", kDoor,
                   [] {
                       engine->Locks.SceneDragBlocked = true;
@@ -209,7 +212,7 @@ TEST(Inventory, TheSecondPress) {
                   },
                   "ABRE_PUERTA", ""},
              Case{"the door is disabled", kDoor,
-                  [] { engine->Locks.DisabledSceneDragItems = "PUERTA"; }, "", ""},
+                  [] { engine->Locks.DisabledSceneDragItems = "PUERTA"; }, "", "", true},
              Case{"carried things are locked", kRope,
                   [] { engine->Locks.InventoryDragBlocked = true; }, "", ""},
              Case{"the other one may not be taken", kStone,
@@ -238,6 +241,9 @@ TEST(Inventory, TheSecondPress) {
             case kDoor:
                 w.Press(door);
                 break;
+            case kBesideDoor:
+                w.Press(66, 400);
+                break;
             case kNearDoor:
                 w.Press(112, 400);
                 break;
@@ -260,6 +266,7 @@ TEST(Inventory, TheSecondPress) {
                 w.Press(600, 500);
                 break;
         }
+        EXPECT_EQ(w.Root("mcMsgInvBorde")->Visible, c.IsRefused) << c.Name;
         w.RunUntilIdle();
         std::string actions;
         for (const std::string& action : engine->Actions) actions += action;

@@ -36,6 +36,31 @@ TEST(MenuInv, IsAsLargeAsItsTexts) {
     EXPECT_FALSE(menu->Visible);
 }
 
+// So that no box lies below it, and a press on the next one is a press beside the menu.
+TEST(MenuInv, OpensAboveTheBar) {
+    World w;
+    w.Scene("CUARTO_A");
+    w.Person("mcHeroe", 100, 450, true);
+    objItem* book = w.Thing("mcLibro", 400, 400);
+    book->AddFriend("INVENTORY")
+        ->AddTask("QUE_HACER", "MENUINV", "", "", "START_INV")
+        ->AddMenuItem("Mirar", "GRAB_ITEM");
+    w.Start();
+    w.Playing.Inventory.AddItem(book);
+    auto pressBox = [&w](int box) {
+        stage::Point at = w.Playing.Inventory.Boxes[box].mc->StageBounds().Centre();
+        w.Press(at.X, at.Y);
+        w.Run();
+    };
+    pressBox(0);
+    stage::Clip* menu = w.Root("mcMenuInv");
+    ASSERT_TRUE(menu->Visible);
+    EXPECT_LE(menu->Child("mcFondo")->StageBounds().Bottom(),
+              w.Root("mcFondoInventario")->StageBounds().Y);
+    pressBox(1);
+    EXPECT_FALSE(menu->Visible);
+}
+
 TEST(Screens, ReplaceEachOther) {
     World w;
     w.Scene("CUARTO_A");
