@@ -183,7 +183,9 @@ const ClipClass* Figure::Head(const Posture& posture) {
 
     // The face of a pose takes the place of the normal one; any other that the game asks for wins.
     ClipClass& head = _reader.NewPart(_owner, "mcCabeza", _element);
-    head.DrawingsTakeInput = false;
+    // Characters are pressed on their silhouette, figures in the drawing of a thing as they are
+    // drawn.
+    head.DrawingsTakeInput = _element.Value("data-kind") != "figure";
     head.Frames = 0;
     Layer layer;
     std::string body = _body + "-";

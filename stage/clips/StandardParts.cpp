@@ -51,6 +51,19 @@ Rect BoxOf(const ClipClass& made, int frame, const Matrix& at, bool withUnseen) 
     return box;
 }
 
+std::vector<Span> FramesWithout(const ClipClass& made, const std::string& part) {
+    std::vector<Span> free;
+    for (int frame = 1; frame <= made.Frames; frame++) {
+        bool isThere = std::any_of(made.Layers.begin(), made.Layers.end(), [&](const Layer& layer) {
+            return layer.Name == part && layer.IsOn(frame);
+        });
+        if (isThere) continue;
+        if (free.empty() || free.back().Last < frame - 1) free.push_back({frame, frame});
+        free.back().Last = frame;
+    }
+    return free;
+}
+
 }  // namespace
 
 Rect PictureBox(const ClipClass& made, int frame) { return BoxOf(made, frame, {}, false); }
@@ -84,8 +97,9 @@ Layer MakeZone(Library& library, const ClipClass& owner, const std::string& name
     return Unseen(name, zone, middle);
 }
 
-Layer MakeZone(Library& library, const ClipClass& owner, const std::string& name, const Rect& box) {
-    return MakeZone(library, owner, name, Filled(RectPath(box)));
+Layer MakeZone(Library& library, const ClipClass& owner, const std::string& name, const Rect& box,
+               bool takesInput) {
+    return MakeZone(library, owner, name, Filled(RectPath(box)), takesInput);
 }
 
 Layer MakePoint(Library& library, const std::string& name, Point at) {
@@ -98,7 +112,11 @@ Layer MakePoint(Library& library, const std::string& name, Point at) {
 }
 
 void AddPart(ClipClass& made, Layer part) {
-    if (!FindLayer(made, part.Name)) made.Layers.insert(made.Layers.begin(), std::move(part));
+    if (FindLayer(made, part.Name)) {
+        part.Spans = FramesWithout(made, part.Name);
+        if (part.Spans.empty()) return;
+    }
+    made.Layers.insert(made.Layers.begin(), std::move(part));
 }
 
 void AddThingParts(Library& library, ClipClass& thing, const Rect& picture) {

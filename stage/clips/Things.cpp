@@ -13,6 +13,10 @@ namespace {
 constexpr double kBox = 40;
 constexpr double kInBox = 36;
 
+// Things up to this size, and all that can be taken, are pressed as a whole: also between their
+// parts.
+constexpr double kSmall = 100;
+
 constexpr double kShoulderRoom = 8;
 constexpr double kFeet = 32;
 constexpr double kMeetingDistance = 56;
@@ -139,6 +143,10 @@ void ReadThing(ClipReader& reader, ClipClass& thing, const SvgNode& element, con
             drawing.Read(element, content.Picture);
         else
             drawing.Read(element);
+        Rect box = PictureBox(graph, 1);
+        bool isWhole = kind == "carried" || std::max(box.Width, box.Height) <= kSmall;
+        if (isWhole && !box.IsEmpty() && graph.Frames == 1)
+            AddPart(graph, MakeZone(reader.Classes, graph, "mcTouch", box, true));
         thing.Layers.push_back(ShownFrom(graph, "mcGraph", 1));
         picture = &graph;
     } else if (!content.Picture.empty()) {
@@ -224,13 +232,12 @@ void AddFigureParts(ClipReader& reader, ClipClass& figure) {
     AddPart(figure, MakeZone(library, figure, "mcBase", {-kFeet / 2, -4, kFeet, 8}));
     AddPart(figure, MakeZone(library, figure, "mcDrag", body));
     AddPart(figure, MakeZone(library, figure, "mcBlock", body));
-    if (FindLayer(figure, "mcGraph")) return;
     Shape silhouette;
     silhouette.Outline = RectPath(body, half);
     silhouette.Fill = Paint::Solid({});
     Drawing shape;
     shape.Add(silhouette);
-    figure.Layers.push_back(MakeZone(library, figure, "mcGraph", shape, true));
+    AddPart(figure, MakeZone(library, figure, "mcGraph", shape, true));
 }
 
 }  // namespace stage

@@ -91,7 +91,7 @@ TEST_F(CuartoIslaPlay, WhoDoesNotDuckIsBlownAway) {
 }
 
 TEST_F(CuartoIslaPlay, NobodySwimsAway) {
-    player.Press("AUX_AGUA_ISLA");
+    player.WalkTo(770, 440);
     EXPECT_EQ(player.Screen(), "Pulpo");
     player.CloseScreen();
     EXPECT_TRUE(player.Sees("KETTARO_CUARTO_ISLA"));

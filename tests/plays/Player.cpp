@@ -45,19 +45,34 @@ bool IsPartOf(const Clip* clip, const Clip* whole) {
 
 bool IsShown(const Clip* clip) { return clip && clip->Visible; }
 
-// Where to try a press: the middle first, then all over the clip.
-std::vector<Point> PlacesOn(const Clip& clip) {
-    constexpr int kSteps = 12;
-    Rect box = clip.StageBounds();
-    std::vector<Point> places = {box.Centre()};
-    for (int row = 1; row < kSteps; row++)
-        for (int column = 1; column < kSteps; column++)
-            places.push_back(
-                {box.X + box.Width * column / kSteps, box.Y + box.Height * row / kSteps});
-    std::erase_if(places, [](Point at) {
-        return !Rect{0, 0, stage::kWidth, stage::kHeight}.Contains(at);
-    });
-    return places;
+constexpr Rect kStage = {0, 0, stage::kWidth, stage::kHeight};
+
+Rect Common(const Rect& one, const Rect& other) {
+    double x = std::max(one.X, other.X);
+    double y = std::max(one.Y, other.Y);
+    return {x, y, std::min(one.Right(), other.Right()) - x,
+            std::min(one.Bottom(), other.Bottom()) - y};
+}
+
+// The box around what is seen of a clip, without its shadow.
+Rect SeenBox(const Clip& clip) {
+    Rect box;
+    if (!clip.Visible || clip.Alpha <= 0 || clip.Name == "mcSombra") return box;
+    for (const stage::Drawing* drawn : {clip.Art(), clip.OwnDrawing().get()})
+        if (drawn) box = box.Joined(drawn->Bounds(clip.ToStage(), false));
+    if (clip.Text) {
+        stage::TextSize letters = clip.TextSize();
+        box = box.Joined(clip.ToStage().MapBox({0, 0, letters.Width, letters.Height}));
+    }
+    for (const Clip* child : clip.Children()) box = box.Joined(SeenBox(*child));
+    return box;
+}
+
+// Where somebody presses who means this: the middle of what is drawn, or of the zone that stands
+// for what the room's drawing shows there.
+Point MiddleOf(const Clip& clip) {
+    Rect seen = SeenBox(clip);
+    return Common(seen.IsEmpty() ? clip.StageBounds() : seen, kStage).Centre();
 }
 
 std::string WhatRuns(const objFriend* flow) {
@@ -219,19 +234,17 @@ void Player::PressAt(Point at) {
 void Player::PressPart(Clip* part, const std::string& name) {
     if (_ended) return;
     if (!part) return Fail(name + " has nothing to press");
-    stage::Stage& stage = _program->Stage;
-    const Clip* above = nullptr;
-    for (Point at : PlacesOn(*part)) {
-        stage.PointerMove(at);
-        stage.ServeEvents();
-        if (!IsPartOf(stage.UnderPointer(), part)) {
-            above = stage.UnderPointer();
-            continue;
-        }
-        PressAt(at);
-        return Settle();
+    Point at = MiddleOf(*part);
+    _program->Stage.PointerMove(at);
+    _program->Stage.ServeEvents();
+    const Clip* met = _program->Stage.UnderPointer();
+    if (!IsPartOf(met, part)) {
+        if (met && met->Name == "mcGraph") met = met->Parent();
+        return Fail("at " + std::to_string(int(at.X)) + " " + std::to_string(int(at.Y)) +
+                    " the pointer meets " + (met ? met->Name : "nothing"));
     }
-    Fail(name + " is not to be pressed" + (above ? ", what lies there is " + above->Name : ""));
+    PressAt(at);
+    Settle();
 }
 
 objItem* Player::Find(const std::string& name) {
@@ -285,13 +298,10 @@ void Player::UseHeldOn(const std::string& name) {
     if (!engine->Inventory.Dragging) return Fail("there is nothing in hand");
     const objItem* item = FindItem(name);
     if (!item) return Fail("it does not exist");
-    const Clip* whole = item->InInventory ? item->InventoryMovie : item->mc;
-    const Clip* area = whole->Child("mcDrag");
-    if (!area) return Fail("nothing can be used on it");
-    // Of several things under the pointer the one whose own point is nearest counts.
-    Rect box = area->StageBounds();
-    Point own = area->StagePoint();
-    PressAt({std::clamp(own.X, box.X, box.Right()), std::clamp(own.Y, box.Y, box.Bottom())});
+    int box = engine->Inventory.FindBoxOfItem(item);
+    const Clip* drawn = box >= 0 ? engine->Inventory.Boxes[box].mc : item->mc->Child("mcGraph");
+    if (!drawn) return Fail("there is nothing to see");
+    PressAt(MiddleOf(*drawn));
     Settle();
 }
 
