@@ -30,7 +30,7 @@ const stage::Layer kDropping = {.Keys = {{1, kAbove, Key::Way::Eased},
                                          {8, {}, Key::Way::Eased},
                                          {12, Turned(2), Key::Way::Eased},
                                          {17, Turned(-1), Key::Way::Eased},
-                                         {21, {}}}};
+                                         {kBoardLands, {}}}};
 const stage::Layer kLeaving = {.Keys = {{0, {}, Key::Way::Eased}, {5, kAbove}}};
 
 void Place(stage::Clip* board, const Pose& pose) {

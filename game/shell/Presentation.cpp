@@ -148,8 +148,21 @@ void SetUpLanguages() {
     }
 }
 
+// The second press of a double click must not answer for the next page, whose buttons stand in the
+// same place.
+void AnswerOnceLanded() {
+    Title()->TakesInput = Title()->ChildrenTakeInput = false;
+    auto wait = [frame = 0](stage::Event&) mutable {
+        if (++frame < kBoardLands) return;
+        Title()->TakesInput = Title()->ChildrenTakeInput = true;
+        Title()->Unlisten(stage::EventKind::EnterFrame, "landing");
+    };
+    Title()->Listen(stage::EventKind::EnterFrame, "landing", wait);
+}
+
 void ShowPage(const std::string& label) {
     Title()->GotoAndStop(label);
+    AnswerOnceLanded();
     for (const Way& way : kWays)
         if (way.From == label)
             MakeButton(Title(), way.Button, [&way] { Press(way.From, way.Button); });

@@ -61,6 +61,18 @@ TEST(Presentation, LeadsEverywhere) {
     }
 }
 
+TEST(Presentation, ADoubleClickTurnsOnePage) {
+    Program program;
+    program.Start();
+    program.Press("mcPresentation.btnMainJugar");
+    program.Tick(5);
+    stage::Point at = program.Run->Stage.Pointer();
+    program.Run->Stage.PointerDown(at);
+    program.Run->Stage.PointerUp(at);
+    program.Tick(5);
+    EXPECT_EQ(program.Page(), "Instructions");
+}
+
 TEST(Presentation, OffersWhatThereIs) {
     Program program;
     program.Start();

@@ -50,6 +50,9 @@ void Program::Tick(int frames) {
 }
 
 bool Program::Press(const std::string& part) {
+    // Pages of the menus answer once they have landed.
+    const Clip* menus = Root("mcPresentation");
+    while (menus && !menus->TakesInput) Tick();
     Clip* button = Root(part);
     if (!button) return false;
     const Clip* face = button->Child("mcFace");
