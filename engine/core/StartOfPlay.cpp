@@ -32,8 +32,11 @@ void Hide(const char* name) {
 }
 
 void ParkOtherScenes() {
-    for (objScene* scene : engine->Scenes)
-        if (scene != engine->curScene) scene->Movie->Y = kHiddenSceneY;
+    for (objScene* scene : engine->Scenes) {
+        if (scene == engine->curScene) continue;
+        scene->Suspend();
+        scene->Movie->Y = kHiddenSceneY;
+    }
 }
 
 void EndLoading() {

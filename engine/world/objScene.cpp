@@ -78,6 +78,8 @@ void objScene::Start(bool playAmbient) {
 }
 
 void objScene::Suspend() {
+    // One that has not been shown since still waits outside of the stage, which is not its place.
+    if (!Movie->TakesInput) return;
     TakeInput(Movie, false);
     CurrentX = Movie->X;
     CurrentY = Movie->Y;

@@ -36,6 +36,25 @@ TEST_F(ItemKinds, AnAnimationRestsAtItsMarker) {
     EXPECT_EQ(goesOn->State, kTaskFinished);
 }
 
+TEST_F(ItemKinds, AnAnimationOfTheLastRunEndsNothingOfThisOne) {
+    w.Animate(Graph, "Abre", 20);
+    objFriend* flow = w.RoomFlow("ABRE_CAJA");
+    flow->AddTask("ESPERA", "DUMMY", "", "", "START")->EndWaitFrames = 30;
+    objTask* opens = flow->AddTask("ABRE", "ITEM", "GOTOANDPLAY", "", "ESPERA");
+    opens->ItemName = "CAJA";
+    opens->Label = "Abre";
+    w.Start();
+    InitTasks(flow);
+    ASSERT_TRUE(w.RunUntilIdle());
+    ASSERT_TRUE(Graph->Playing());
+    InitTasks(flow);
+    w.Run(25);
+    EXPECT_FALSE(Graph->Playing());
+    EXPECT_EQ(opens->State, kTaskWaiting);
+    ASSERT_TRUE(w.RunUntilIdle());
+    EXPECT_TRUE(Graph->Playing());
+}
+
 TEST_F(ItemKinds, AMissingLabelDoesNotHoldTheFlowUp) {
     for (const char* kind : {"GOTOANDPLAY", "GOTOANDSTOP"}) {
         objTask* task = ItemTask(kind);

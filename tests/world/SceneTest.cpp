@@ -43,6 +43,18 @@ TEST(SceneMusic, PlaysOnFromRoomToRoom) {
     EXPECT_EQ(engine->AmbSoundChannel, nullptr) << "stopped music waits for a forced start";
 }
 
+// It waits outside of the stage until somebody comes.
+TEST(Scene, IsAtItsPlaceAlsoWhenItWasLeftBeforeItWasShown) {
+    World w;
+    w.Scene("CUARTO_A");
+    objScene* other = w.Scene("CUARTO_B");
+    w.Start();
+    ASSERT_LT(other->Movie->Y, -600);
+    other->Suspend();
+    other->Resume();
+    EXPECT_EQ(other->Movie->Y, 0);
+}
+
 TEST(Scene, ComesBackWhereItWasSuspended) {
     World w;
     objScene* scene = w.Scene("CUARTO_A");

@@ -134,7 +134,9 @@ void TakeClip(objTask& task) {
 // An animation that plays on after the end of its task has come to its marker. True when the task
 // has nothing else to end.
 bool StopLateAnimation(objTask& task) {
-    bool isOver = task.State == kTaskFinished || task.OwnerFriend->State == 0;
+    // The flow may have started anew since, without having come to the task again.
+    bool isFromLastRun = task.State == kTaskWaiting && task.StartFrame != engine->NewVersion;
+    bool isOver = task.State == kTaskFinished || isFromLastRun || task.OwnerFriend->State == 0;
     if (!Plays(task) || task.WaitMode == "WAIT" || !isOver || !task.mcTarget) return false;
     SetPlaying(*task.mcTarget, false);
     return true;
