@@ -48,6 +48,8 @@ void GoToVexling(Room& room) {
     Step change = go.Add("A_CUARTO_FAMILIA", "SCENE", "CHANGE_FAMILY");
     change->SceneFamily = "*FAMILIA_ESCENA";
     change->Fade = false;
+    // Whoever opened the map stays behind, also where the chosen one's room has a copy of him.
+    change->CarryCharacter = false;
     go.Show("CERRAR_MAPA_VEXLINGS");
     go.As("REUBICA_CARACTER").Relocate("<CHARACTER_TO_ACTIVATE>", "CURRENT_SCENE");
     go.As("ACTIVA_CHARACTER").Control("<CHARACTER_TO_ACTIVATE>");
