@@ -42,6 +42,8 @@ void StartAgain(Flow& flow) {
     flow.Show(CURRENT);
     flow.GoTo("CUARTO_BENDY", RIGHT, "mcFlechaIzquierda.mcTarget");
     CalmDown(flow);
+    // He may have been on his way up.
+    flow.Show(WAY_UP);
     flow.Remember("ACTIVA_CHECKZONE_BENDY");
 }
 
@@ -200,6 +202,7 @@ void LadySpeaks(Room& room) {
     CalmDown(speech, LADY);
     speech.Turn(LEFT, LADY);
     speech.Place(LADY, "mcGuiaAliceInicia");
+    speech.Hide(LADY);
     speech.Show(DISGUISED);
     speech.GoTo("CUARTO_BENDY", RIGHT, "mcGuiaBendyStart");
     speech.ReleaseInput();
@@ -246,7 +249,6 @@ void TakeTrapBack(Flow& flow, const std::string& suffix) {
     flow.ReleaseInput();
     flow.Forget("ESTA_ARRIBA_JAULA");
     flow.Show(WAY_BACK);
-    flow.Show(WAY_UP);
     flow.Add("DESTROY_EVENTS", "DESTROY_EVENTS").Of(CAGE);
 
     struct Part {

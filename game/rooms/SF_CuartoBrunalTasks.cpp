@@ -8,6 +8,8 @@ constexpr char BASKET[] = "OBJETO_YSELDE";
 constexpr char PHONOGRAPH[] = "FONOGRAFO";
 constexpr char BOARD[] = "TABLA_BRUNAL";
 
+constexpr char ASKS_FOR_DRESS[] = "DELAY_CUARTO_BRUNAL_FREE_PIDE_VESTIDO";
+
 void StopsDancing(Flow& dance) {
     dance.Branch("BRUNAL_GPLAY_BAILA_MAL").Play(SINGER, "BailaMal").Waits().Holds(10);
     dance.Then().Say("PANEL_BAILA_MAL", SINGER).Offset(-200, -100).Wider(200);
@@ -56,6 +58,7 @@ void Dance(Room& room) {
     Flow dance = room.Named("DELAY_CUARTO_BRUNAL_CLICK_VESTIDO");
     dance.Add("LUNCHER", "LUNCHER");
     dance.Then();
+    dance.EndFree(ASKS_FOR_DRESS);
     dance.Remember("DESACTIVA_TIMER_VESTIDO");
     dance.Stop(CURRENT, "Vestido");
     dance.ReleaseFace().Holds(10);
@@ -131,6 +134,13 @@ void PlayTango(Thing phonograph) {
     record.Turn(LEFT);
 }
 
+// Who knows what he wants may change while he still asks. The five seconds begin after that.
+void AskForDress(Room& room) {
+    Flow ask = room.Named(ASKS_FOR_DRESS);
+    ask.Say("PANEL_VESTIDO", SINGER).Stays();
+    ask.Then().Remember("ACTIVA_TIMER_VESTIDO");
+}
+
 // Whoever touches the basket on his tomb wakes him, until he rests in peace.
 void TouchBasket(Thing basket) {
     Flow touch = basket.OnClick();
@@ -159,11 +169,10 @@ void TouchBasket(Thing basket) {
 
     touch.Branch("DUMMY_PIDE_VESTIDO").Junction();
     touch.Say("PANEL_TANGO", SINGER);
-    touch.Then().Say("PANEL_VESTIDO", SINGER).Stays();
     touch.Then();
-    touch.Remember("ACTIVA_TIMER_VESTIDO");
     touch.Remember("PIDIO_VESTIDO");
     touch.BlockInput(false);
+    touch.StartFree(ASKS_FOR_DRESS);
 
     touch.Branch("DUMMY_METE").Junction();
     touch.Say("PANEL_TUMBA", SINGER);
@@ -221,6 +230,7 @@ void SF_CuartoBrunalTasks(Room& room) {
     Dance(room);
     TooSlow(room);
     Countdown(room, "VESTIDO", 5, "DELAY_ATRAPA_VESTIDO");
+    AskForDress(room);
     room.Named("DELAY_CUARTO_BRUNAL_INTRO").Junction();
     Lost(room);
 

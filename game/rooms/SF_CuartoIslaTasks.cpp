@@ -39,6 +39,7 @@ void BlownAway(Room& room) {
     gust.Then();
     gust.Stop(PALM, "Normal");
     gust.Stop(CLOUD, "Normal");
+    gust.Rename(CLOUD);
     gust.Play(GORILLA, "Levanta").Waits().Holds(20);
     gust.Then().Play(GORILLA, "Alza").Waits().Holds(30);
     gust.Then().Junction("REINICIA_JUEGO");
@@ -86,6 +87,7 @@ void ShootCherry(Thing cloud) {
     shot.Hide(CURRENT);
     shot.Play(CLOUD, "LanzaFruta02").Waits().Holds(5);
     shot.Then();
+    shot.Unname(CLOUD);
     shot.Remember("ACTIVA_TIMER_NUBE");
     shot.Show("AUX_TIERRA");
     shot.BlockInput()->Locks.EnabledMenuItems = "AUX_TIERRA";
@@ -114,8 +116,9 @@ void Duck(Thing spot) {
     duck.Then();
     duck.Show("ARBUSTO_ISLA");
     duck.Play(CLOUD, "Desenfada").Waits();
-    duck.Then()
-        .Decide("DECIDE_DEJO_SOGA02")
+    duck.Then();
+    duck.Rename(CLOUD);
+    duck.Decide("DECIDE_DEJO_SOGA02")
         .When("HAVE@DEJO_SOGA02", "PALMERA_ISLA_GPLAY_REGRESA")
         .Else("PALMERA_ISLA_GPLAY_REGRESA2");
     duck.Branch("PALMERA_ISLA_GPLAY_REGRESA").Play(PALM, "Regresa").Waits();

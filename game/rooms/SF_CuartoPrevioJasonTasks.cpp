@@ -114,7 +114,11 @@ void HandOver(Thing winner, const Gift& gift) {
     std::string walk = std::string("CAMINAR_PONE_GANADOR") + gift.Number;
     std::string remark = "PANEL_" + name;
     Flow flow = winner.OnUse(gift.Item);
-    flow.Decide("DECIDE_" + given).When("HAVE@" + given, gift.HasItAlready).Else(walk);
+    // During his errand the player uses them as the winner himself.
+    flow.Decide("DECIDE_" + given)
+        .When("CURCHAR_IS@mcGanador1", "NADA")
+        .When("HAVE@" + given, gift.HasItAlready)
+        .Else(walk);
     flow.Branch(gift.HasItAlready).Say(gift.HasItAlready);
 
     flow.Branch(walk).WalkTo("mcGuiaPoneGanador", LEFT);

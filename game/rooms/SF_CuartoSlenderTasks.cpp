@@ -270,6 +270,7 @@ void BombOnSlender(Thing slender) {
 void BombOnChair(Thing chair) {
     Flow bomb = chair.OnUse("BOMBA_SLENDER");
     bomb.Decide("DECIDE_PRENDIO_BOMBA")
+        .When("HAVE@EMPUJO_JEFF", "NADA")
         .When("HAVE@SALIO_CUARTO_SLENDERMAN", "COMENTA_SALIO")
         .When("HAVE@PRENDIO_BOMBA", "CAMINAR_DEJA_BOMBA")
         .Else("COMENTA_ENCENDER");

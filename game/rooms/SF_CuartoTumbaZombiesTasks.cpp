@@ -229,6 +229,7 @@ void Shoot(Thing wall) {
     shot.Play(WALL, "Cae").Waits();
     shot.Then();
     shot.Stop(WALL, "Caido");
+    shot.Add("LIBERA_BASE", "ITEM", "FREE_BASE").Of(WALL);
     shot.Forward(WALL, false);
     shot.Lose("BALLESTA");
     shot.Show(CURRENT);
