@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/core/Pause.h"
-#include "engine/storage/LocalStorage.h"
+#include "engine/core/LocalStorage.h"
+#include "engine/run/Pause.h"
 #include "engine/storage/SavedGame.h"
 #include "game/shell/Main.h"
 #include "stage/clips/ClipFiles.h"

@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "engine/core/ClipScripts.h"
 #include "engine/core/Languages.h"
-#include "engine/core/Loader.h"
-#include "engine/core/Pause.h"
+#include "engine/run/ClipScripts.h"
+#include "engine/run/Loader.h"
+#include "engine/run/Pause.h"
 
 using stage::Clip;
 using stage::ClipClass;

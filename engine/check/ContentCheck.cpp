@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "engine/check/TaskCheck.h"
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"

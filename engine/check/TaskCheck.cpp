@@ -4,15 +4,15 @@
 #include <map>
 
 #include "engine/check/TaskRooms.h"
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/Registry.h"
 #include "engine/world/StandPose.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"

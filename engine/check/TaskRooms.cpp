@@ -6,10 +6,10 @@
 #include <set>
 
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSceneGroup.h"
 

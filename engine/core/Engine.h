@@ -9,12 +9,12 @@
 #include "engine/core/InputLocks.h"
 #include "engine/core/Languages.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/core/Table.h"
 #include "engine/core/Value.h"
 #include "engine/items/Inventario.h"
 #include "engine/text/Bubble.h"
 #include "engine/text/RepeatMonitor.h"
+#include "engine/world/Registry.h"
 
 namespace stage {
 class Clip;

@@ -6,7 +6,7 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/core/MainLoop.h"
+#include "engine/run/MainLoop.h"
 #include "stage/Stage.h"
 
 namespace {

@@ -3,10 +3,10 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
+#include "engine/core/Sounds.h"
+#include "engine/run/MainLoop.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/storage/Settings.h"
-#include "engine/storage/Sounds.h"
 #include "stage/Stage.h"
 
 namespace {

@@ -4,9 +4,9 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/world/ItemBases.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 
 static constexpr int kMaxMultipleCount = 99;

@@ -1,8 +1,8 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/objFriend.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 
 objFriend* objItem::AddFriend(const std::string& name) {

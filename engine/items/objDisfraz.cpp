@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 

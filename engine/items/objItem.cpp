@@ -4,9 +4,9 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Registry.h"
+#include "engine/run/MainLoop.h"
 #include "engine/text/objVoice.h"
+#include "engine/world/Registry.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include <set>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
 #include "engine/storage/Fields.h"
 #include "engine/storage/Records.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "engine/world/objMovieCharacter.h"

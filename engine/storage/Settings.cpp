@@ -6,8 +6,8 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Languages.h"
+#include "engine/core/LocalStorage.h"
 #include "engine/core/Log.h"
-#include "engine/storage/LocalStorage.h"
 #include "stage/Stage.h"
 
 namespace {

@@ -3,17 +3,17 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/SceneFade.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/HoverCaptions.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/world/objScene.h"
 
 stage::Clip* FindMovie(const Value& path) {

@@ -1,16 +1,16 @@
 #include "engine/tasks/objTask.h"
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/PopUp.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 
 namespace {

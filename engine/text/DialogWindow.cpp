@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/tasks/Actions.h"
 #include "engine/text/FitText.h"
 #include "engine/text/objBlockAdmin.h"
 #include "stage/Clip.h"

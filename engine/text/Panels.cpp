@@ -2,15 +2,15 @@
 
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/HoverCaptions.h"
 #include "engine/text/PopUp.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 
 namespace {

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/BubbleClip.h"
 #include "engine/text/DrawnBounds.h"

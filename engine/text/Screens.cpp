@@ -2,10 +2,10 @@
 
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objTask.h"
 
 namespace {

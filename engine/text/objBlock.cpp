@@ -1,7 +1,7 @@
 #include "engine/text/objBlock.h"
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
+#include "engine/tasks/Actions.h"
 #include "engine/text/DialogWindow.h"
 #include "engine/text/Panels.h"
 #include "engine/text/objBlockAdmin.h"

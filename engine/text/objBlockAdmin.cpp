@@ -2,18 +2,18 @@
 
 #include <algorithm>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/DialogWindow.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objVoice.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 

@@ -1,7 +1,7 @@
 #include "engine/text/objOption.h"
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
+#include "engine/tasks/Actions.h"
 #include "engine/text/DialogWindow.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objTask.h"
 #include "stage/Clip.h"
 

@@ -1,7 +1,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
 #include "engine/world/objScene.h"
 
 namespace {

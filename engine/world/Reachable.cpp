@@ -1,13 +1,13 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/GridTables.h"
 #include "engine/world/PathFinder.h"
+#include "engine/world/Registry.h"
 #include "engine/world/Walking.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"

@@ -3,20 +3,20 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
 #include "engine/storage/Settings.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/PathFinder.h"
 #include "engine/world/Proximity.h"
+#include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
 #include "engine/core/Value.h"
 #include "engine/tasks/objTask.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"
 

@@ -4,7 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"
 

@@ -1,7 +1,7 @@
 #include "game/shell/Buttons.h"
 
 #include "engine/core/Log.h"
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
 #include "stage/Clip.h"
 
 using stage::Clip;

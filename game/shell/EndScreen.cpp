@@ -2,8 +2,8 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Sounds.h"
 #include "engine/core/Web.h"
-#include "engine/storage/Sounds.h"
 #include "game/shell/Buttons.h"
 #include "stage/Stage.h"
 

@@ -1,8 +1,8 @@
 #include "game/shell/Keypad.h"
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objTask.h"
 #include "game/shell/Boards.h"
 #include "game/shell/Buttons.h"

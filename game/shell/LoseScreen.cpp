@@ -2,8 +2,8 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Sounds.h"
 #include "engine/core/Value.h"
-#include "engine/storage/Sounds.h"
 #include "game/shell/Buttons.h"
 #include "game/shell/CloseUp.h"
 #include "game/world/Texts.h"

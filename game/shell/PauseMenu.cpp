@@ -4,7 +4,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Music.h"
-#include "engine/core/Pause.h"
+#include "engine/run/Pause.h"
 #include "engine/storage/Settings.h"
 #include "game/shell/Buttons.h"
 #include "game/shell/SoundButton.h"

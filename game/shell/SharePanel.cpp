@@ -1,10 +1,10 @@
 #include "game/shell/SharePanel.h"
 
-#include "engine/core/Actions.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Pause.h"
 #include "engine/core/Web.h"
+#include "engine/run/Pause.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objTask.h"
 #include "game/shell/Buttons.h"
 

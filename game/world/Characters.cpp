@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Registry.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 
 namespace {

@@ -4,8 +4,8 @@
 #include <sstream>
 
 #include "engine/core/Engine.h"
-#include "engine/core/Loader.h"
 #include "engine/core/Log.h"
+#include "engine/run/Loader.h"
 #include "stage/Stage.h"
 
 std::filesystem::path FloorsFile() { return ASSETS "/floors.txt"; }

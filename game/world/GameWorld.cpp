@@ -2,9 +2,9 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Loader.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
+#include "engine/run/Loader.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objSceneGroup.h"
 #include "game/rooms/RoomScripts.h"
 #include "game/world/Characters.h"

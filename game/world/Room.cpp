@@ -1,8 +1,8 @@
 #include "game/world/Room.h"
 
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSortRule.h"
 

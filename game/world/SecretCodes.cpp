@@ -6,7 +6,7 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
+#include "engine/world/Registry.h"
 #include "stage/Clip.h"
 #include "stage/Stage.h"
 

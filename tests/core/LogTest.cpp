@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/MainLoop.h"
+#include "engine/run/MainLoop.h"
 #include "tests/World.h"
 
 TEST(Log, Lines) {

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/ClipScripts.h"
-#include "engine/core/MainLoop.h"
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
+#include "engine/run/ClipScripts.h"
+#include "engine/run/MainLoop.h"
 #include "tests/World.h"
 
 TEST(Music, StopsAndStartsWhatIsMeantToPlay) {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Registry.h"
+#include "engine/tasks/Actions.h"
+#include "engine/world/Registry.h"
 #include "stage/Clip.h"
 #include "tests/plays/Player.h"
 

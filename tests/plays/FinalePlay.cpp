@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/storage/LocalStorage.h"
+#include "engine/core/LocalStorage.h"
 #include "tests/plays/Player.h"
 
 namespace {

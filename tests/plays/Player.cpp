@@ -6,17 +6,17 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Pause.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
+#include "engine/run/Pause.h"
 #include "engine/storage/SavedGame.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objMenuItem.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 #include "stage/clips/ClipFiles.h"
 

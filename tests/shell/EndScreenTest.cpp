@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/MainLoop.h"
+#include "engine/run/MainLoop.h"
 #include "tests/shell/Program.h"
 
 TEST(EndScreen, TellsTheScoreAndLeadsOn) {

@@ -2,8 +2,8 @@
 
 #include <fstream>
 
-#include "engine/core/Actions.h"
-#include "engine/core/Pause.h"
+#include "engine/run/Pause.h"
+#include "engine/tasks/Actions.h"
 #include "engine/world/objScene.h"
 #include "tests/shell/Program.h"
 

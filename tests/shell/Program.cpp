@@ -2,7 +2,7 @@
 
 #include <unistd.h>
 
-#include "engine/core/MainLoop.h"
+#include "engine/run/MainLoop.h"
 #include "stage/clips/ClipFiles.h"
 
 using stage::Clip;

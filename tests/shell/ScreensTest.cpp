@@ -1,4 +1,4 @@
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
 #include "game/shell/CloseUp.h"
 #include "game/shell/Keypad.h"
 #include "game/shell/LoseScreen.h"

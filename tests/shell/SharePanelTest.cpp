@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/Actions.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
 #include "tests/shell/Program.h"

@@ -2,9 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Actions.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Pause.h"
+#include "engine/run/MainLoop.h"
+#include "engine/run/Pause.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/text/objBlockAdmin.h"
 #include "engine/text/objVoice.h"

@@ -4,7 +4,7 @@
 
 #include <chrono>
 
-#include "engine/storage/LocalStorage.h"
+#include "engine/core/LocalStorage.h"
 #include "tests/World.h"
 
 namespace {

@@ -2,8 +2,8 @@
 
 #include <random>
 
-#include "engine/core/Pause.h"
 #include "engine/items/objItem.h"
+#include "engine/run/Pause.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/world/objScene.h"
 #include "tests/shell/Program.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/Actions.h"
-#include "engine/core/MainLoop.h"
+#include "engine/run/MainLoop.h"
+#include "engine/tasks/Actions.h"
 #include "engine/text/Panels.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"

@@ -8,7 +8,7 @@
 #include <atomic>
 #include <thread>
 
-#include "engine/core/Loader.h"
+#include "engine/run/Loader.h"
 #include "engine/world/TerrainUpload.h"
 #include "stage/LocalTexts.h"
 #include "tests/World.h"

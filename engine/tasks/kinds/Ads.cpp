@@ -5,11 +5,11 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Music.h"
-#include "engine/core/Pause.h"
+#include "engine/run/Pause.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objTask.h"
 #include "stage/Stage.h"

@@ -4,17 +4,17 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"
 

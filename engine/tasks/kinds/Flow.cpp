@@ -5,18 +5,18 @@
 #include <cmath>
 #include <random>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
 #include "engine/core/Music.h"
-#include "engine/core/Registry.h"
+#include "engine/core/Sounds.h"
 #include "engine/items/objItem.h"
-#include "engine/storage/Sounds.h"
+#include "engine/run/MainLoop.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/SkipIntro.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
+#include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"

@@ -6,14 +6,13 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
+#include "engine/core/Sounds.h"
 #include "engine/items/objItem.h"
-#include "engine/storage/Sounds.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
@@ -21,6 +20,7 @@
 #include "engine/tasks/objFriend.h"
 #include "engine/text/Menus.h"
 #include "engine/text/PopUp.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"

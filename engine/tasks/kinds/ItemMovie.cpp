@@ -4,13 +4,12 @@
 #include <cmath>
 #include <map>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Speech.h"
@@ -19,6 +18,7 @@
 #include "engine/text/Heads.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/MoveCharacter.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSortRule.h"

@@ -2,19 +2,19 @@
 
 #include <cmath>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Tween.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/Proximity.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 
 namespace {

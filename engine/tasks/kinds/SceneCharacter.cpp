@@ -4,14 +4,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/SceneFade.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskClips.h"
@@ -21,6 +20,7 @@
 #include "engine/text/PopUp.h"
 #include "engine/world/MoveCharacter.h"
 #include "engine/world/Proximity.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSceneGroup.h"

@@ -6,11 +6,11 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Tween.h"
 #include "engine/tasks/objFriend.h"

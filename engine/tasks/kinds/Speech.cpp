@@ -6,13 +6,12 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
@@ -23,6 +22,7 @@
 #include "engine/text/objBlockAdmin.h"
 #include "engine/text/objFrasePool.h"
 #include "engine/world/ItemBases.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"

@@ -2,15 +2,14 @@
 
 #include <cmath>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
-#include "engine/core/Registry.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
 #include "engine/storage/Settings.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Speech.h"
@@ -18,6 +17,7 @@
 #include "engine/text/HoverCaptions.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/MoveCharacter.h"
+#include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"

@@ -1,4 +1,4 @@
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"

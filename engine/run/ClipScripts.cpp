@@ -1,4 +1,4 @@
-#include "engine/core/ClipScripts.h"
+#include "engine/run/ClipScripts.h"
 
 #include <map>
 
@@ -6,7 +6,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/storage/Sounds.h"
+#include "engine/core/Sounds.h"
 #include "engine/tasks/objTask.h"
 #include "engine/world/Walking.h"
 #include "stage/Stage.h"

@@ -1,10 +1,10 @@
-#include "engine/core/Loader.h"
+#include "engine/run/Loader.h"
 
 #include <gtest/gtest.h>
 
 #include <cmath>
 
-#include "engine/core/Actions.h"
+#include "engine/tasks/Actions.h"
 #include "tests/World.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/core/Actions.h"
+#include "engine/tasks/Actions.h"
 
 #include <algorithm>
 

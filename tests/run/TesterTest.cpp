@@ -1,10 +1,10 @@
-#include "engine/core/Tester.h"
+#include "engine/run/Tester.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Actions.h"
-#include "engine/storage/LocalStorage.h"
+#include "engine/core/LocalStorage.h"
 #include "engine/storage/SavedGame.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/world/objScene.h"
 #include "tests/World.h"
@@ -68,7 +68,8 @@ TEST(Tester, ShowsWalkGridAndLog) {
     for (const char* action : {"A", "LOCAL_MODE", "B"}) AddAction(action);
     w.Push("btnShowLog");
     w.Push("btnShowActions");
-    EXPECT_NE(w.Root("mcTester.txtLog")->Text->Text.find("Acciones:\r\n1.A\r\n2.B"), std::string::npos);
+    EXPECT_NE(w.Root("mcTester.txtLog")->Text->Text.find("Acciones:\r\n1.A\r\n2.B"),
+              std::string::npos);
 }
 
 TEST(Tester, AbortsOnlyWhatRuns) {

@@ -1,4 +1,4 @@
-#include "engine/core/Registry.h"
+#include "engine/world/Registry.h"
 
 #include <gtest/gtest.h>
 

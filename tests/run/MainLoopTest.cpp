@@ -1,9 +1,9 @@
-#include "engine/core/MainLoop.h"
+#include "engine/run/MainLoop.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/core/Actions.h"
 #include "engine/core/Log.h"
+#include "engine/tasks/Actions.h"
 #include "engine/text/objBlockAdmin.h"
 #include "tests/World.h"
 

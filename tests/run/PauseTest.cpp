@@ -1,11 +1,11 @@
-#include "engine/core/Pause.h"
+#include "engine/run/Pause.h"
 
 #include <gtest/gtest.h>
 
 #include <fstream>
 
-#include "engine/core/MainLoop.h"
-#include "engine/storage/LocalStorage.h"
+#include "engine/core/LocalStorage.h"
+#include "engine/run/MainLoop.h"
 #include "tests/World.h"
 
 namespace {
@@ -144,7 +144,8 @@ TEST(Pause, ALookIntoTheMenuDelaysNoAutoSave) {
     EXPECT_TRUE(w.Playing.AutoSaving);
     w.Run(10);
     EXPECT_EQ(w.Playing.GameState, Engine::StatePlaying);
-    EXPECT_LT(w.Playing.NewVersion - w.Playing.NewVersionSaved, 25) << "the five minutes begin anew";
+    EXPECT_LT(w.Playing.NewVersion - w.Playing.NewVersionSaved, 25)
+        << "the five minutes begin anew";
 }
 
 TEST(Pause, AutoSaveTriesAgainWhenTheDiskWasFull) {

@@ -1,18 +1,18 @@
-#include "engine/core/Loader.h"
+#include "engine/run/Loader.h"
 
 #include <algorithm>
 
-#include "engine/core/Actions.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/MainLoop.h"
 #include "engine/core/Music.h"
-#include "engine/core/StartOfPlay.h"
-#include "engine/core/Tester.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
+#include "engine/run/MainLoop.h"
+#include "engine/run/StartOfPlay.h"
+#include "engine/run/Tester.h"
+#include "engine/tasks/Actions.h"
 #include "engine/tasks/kinds/Input.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/DialogWindow.h"

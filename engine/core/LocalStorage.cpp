@@ -1,4 +1,4 @@
-#include "engine/storage/LocalStorage.h"
+#include "engine/core/LocalStorage.h"
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
