@@ -7,6 +7,16 @@ void Arrive(Flow& arrival, const std::string& name, const std::string& side) {
     arrival.As("CAMINAR_" + ToUpper(name)).WalkTo("mcGuiaHabla" + name, side).By("mc" + name);
 }
 
+// Whoever speaks turns to us and lifts a hand, then looks at the others again.
+Step Tell(Flow& arrival, const std::string& line, const std::string& name,
+          const std::string& side) {
+    std::string item = ToUpper(name) + "_CUARTO_FACHADA";
+    arrival.Stop(item, "Cuenta");
+    Step said = arrival.Say(line, item);
+    arrival.Then().Turn(side, item);
+    return said;
+}
+
 }  // namespace
 
 // The story begins in front of a games convention: the seven arrive and talk.
@@ -28,14 +38,15 @@ void SF_CuartoFachadaTasks(Room& room) {
     Arrive(arrival, "Quenna", LEFT);
     Arrive(arrival, "Tamblo", RIGHT);
     Arrive(arrival, "Dusto", RIGHT);
-    arrival.After("CAMINAR_QUENNA").Say("PANEL_1", "QUORRIN_CUARTO_FACHADA").Offset(50, 10);
-    arrival.Then().Say("PANEL_2", "DUSTO_CUARTO_FACHADA").Offset(0, -30);
-    arrival.Then().Say("PANEL_3", "YSELDE_CUARTO_FACHADA").Offset(0, 10);
-    arrival.Then().Say("PANEL_4", "KETTARO_CUARTO_FACHADA").Offset(0, 10);
-    arrival.Then().Say("PANEL_5", "HOLLIS_CUARTO_FACHADA").Offset(0, 10);
-    arrival.Then().Say("PANEL_6", "TAMBLO_CUARTO_FACHADA").Offset(0, 10);
-    arrival.Then().Say("PANEL_7", "QUENNA_CUARTO_FACHADA").Offset(0, 10);
-    arrival.Then().As("DELAY_INTRO").Start("DELAY_CUARTO_MODULOS_INTRO", "DELAY_CUARTO_MODULOS");
+    arrival.After("CAMINAR_QUENNA");
+    Tell(arrival, "PANEL_1", "Quorrin", LEFT).Offset(50, 10);
+    Tell(arrival, "PANEL_2", "Dusto", RIGHT).Offset(0, -30);
+    Tell(arrival, "PANEL_3", "Yselde", LEFT).Offset(0, 10);
+    Tell(arrival, "PANEL_4", "Kettaro", RIGHT).Offset(0, 10);
+    Tell(arrival, "PANEL_5", "Hollis", RIGHT).Offset(0, 10);
+    Tell(arrival, "PANEL_6", "Tamblo", RIGHT).Offset(0, 10);
+    Tell(arrival, "PANEL_7", "Quenna", LEFT).Offset(0, 10);
+    arrival.As("DELAY_INTRO").Start("DELAY_CUARTO_MODULOS_INTRO", "DELAY_CUARTO_MODULOS");
 
     NoClick(room.Character("KETTARO_CUARTO_FACHADA", "mcKettaro"));
     NoClick(room.Character("HOLLIS_CUARTO_FACHADA", "mcHollis"));
