@@ -225,7 +225,8 @@ void SF_CuartoHarleyTasks(Room& room) {
     Well(room.Item("POZO1", "mcPozo1"));
     Fish(room.Item("AUX_POZO", "mcAuxPozo").IgnoresPointer());
     PutBowlDown(room.Item("AUX_PESCERA", "mcAuxPescera").IgnoresPointer());
-    Well(room.Item("POZO2", "mcPozo2"));
+    Well(room.Item("POZO2", "mcPozo2")
+             .Costume("mcGraph.mcChispas", "DONTHAVE@AGARRO_ANGUILA_HARLEY"));
     Phonograph(room.Item("FONOGRAFO_INV", "mcFonografoInv"));
     PickUp(room.Item("PERCHERO_INV", "mcPercheroInv"), LEFT, "EstiraManoPerfil");
 
