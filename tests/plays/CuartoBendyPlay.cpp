@@ -52,8 +52,8 @@ TEST_F(CuartoBendyPlay, ASkateboardAndABoardStopTheGuard) {
     EXPECT_TRUE(player.Carries("PELOTA") && player.Carries("SKATE")) << "he looks";
     LureGuardAway();
     player.Leave("BAJAR");
-    player.Use("SKATE", "AUX_SUELO_BENDY");
-    player.Use("TABLA_BRUNAL_INV", "AUX_PARED_BENDY");
+    player.UseAt("SKATE", 240, 470);
+    player.UseAt("TABLA_BRUNAL_INV", 560, 240);
     player.WaitFor("DERROTO_BENDY");
 
     player.Press("MUNECO_BANDY_D");
@@ -132,6 +132,7 @@ TEST_F(CuartoBendyPlay, TheLadyTurnsHerBackForOneSentence) {
     player.WaitFor("USAR_ESPADA");
     player.Wait(600);
     LoseBy("Alice2");
+    EXPECT_FALSE(player.Sees("ALICE_CUARTO_BENDY"));
     player.LetHappen("DELAY_CUARTO_BENDY_ENTRA_ALICE_CUARTO", HOLDER);
     player.WaitFor("USAR_ESPADA");
     player.Use("ESPADA", "ALICE_CUARTO_BENDY");

@@ -21,7 +21,7 @@ struct CuartoBrunalPlay : testing::Test {
     }
 
     void PlayTango() {
-        player.Use("FONOGRAFO_INV", "AUX");
+        player.UseAt("FONOGRAFO_INV", 560, 390);
         player.Use("ANGUILA_INV", "FONOGRAFO");
         EXPECT_TRUE(player.Carries("ANGUILA_INV")) << "there is no record on it";
         player.Use("DISCO", "FONOGRAFO");

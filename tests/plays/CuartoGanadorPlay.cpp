@@ -28,4 +28,17 @@ TEST(CuartoGanadorPlay, TheWinnerComesAlongOnceHeHasHisDog) {
     EXPECT_FALSE(player.Sees("PERRITO_GANADOR_CUARTO_GANADOR"));
 }
 
+TEST(CuartoGanadorPlay, NobodyComesAlongToWhoeverWaitsThere) {
+    Player player;
+    player.SkipOpening();
+    player.SwitchTo("Quenna");
+    player.Leave("IZQUIERDA");
+    player.SwitchTo("Quorrin");
+    player.SwitchTo("Quenna");
+    EXPECT_TRUE(player.Sees("QUENNA_CUARTO_GANADOR"));
+    EXPECT_FALSE(player.Sees("QUORRIN_CUARTO_GANADOR"));
+    player.SwitchTo("Quorrin");
+    EXPECT_TRUE(player.Sees("QUORRIN_CUARTO_JASON"));
+}
+
 }  // namespace

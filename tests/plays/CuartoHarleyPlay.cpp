@@ -29,8 +29,8 @@ TEST_F(CuartoHarleyPlay, TheEelGoesIntoTheBowl) {
     EXPECT_TRUE(player.Carries("RED_METALICA_INV")) << "there is nothing to put the eel into";
 
     player.Receive("PESCERA_INV");
-    player.Use("PESCERA_INV", "AUX_PESCERA");
-    EXPECT_FALSE(player.Carries("PESCERA_INV"));
+    player.UseAt("PESCERA_INV", 488, 420);
+    EXPECT_FALSE(player.Carries("PESCERA_INV")) << "on the well";
     player.Press("PESCERA_ANGUILA_HARLEY");
     EXPECT_TRUE(player.Carries("PESCERA_INV"));
     player.Use("PESCERA_INV", "AUX_PESCERA");

@@ -21,7 +21,7 @@ struct CuartoJabaliPlay : testing::Test {
 
     void SetTrap() {
         player.Use("MADERA_INV", "AUX_MADERA");
-        player.Use("MANO_MECANICA_INV", "AUX_PERCHERO_MANO");
+        player.UseAt("MANO_MECANICA_INV", 236, 466);
         player.Use("PERCHERO_INV", "AUX_PERCHERO_MANO");
         EXPECT_FALSE(player.Sees("AUX_PERCHERO_MANO"));
     }

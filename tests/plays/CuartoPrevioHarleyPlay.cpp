@@ -42,7 +42,7 @@ TEST_F(CuartoPrevioHarleyPlay, TheMouseClearsTheWay) {
     EXPECT_TRUE(player.Sees("QUORRIN_CUARTO_PREVIO_HARLEY"));
 
     player.Receive("RATON_INV");
-    player.Use("RATON_INV", "AUX_RATON");
+    player.UseAt("RATON_INV", 576, 340);
     EXPECT_FALSE(player.Carries("RATON_INV"));
     EXPECT_TRUE(player.Knows("DERROTO_HARLEY"));
     EXPECT_TRUE(player.IsIn("CUARTO_PREVIO_HARLEY"));

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include "tests/plays/Player.h"
 
 namespace {
@@ -67,6 +69,9 @@ TEST_F(CuartoPrevioJasonPlay, TheWinnerHasTenSeconds) {
 
     player.Hurries = true;
     ThrowDrone();
+    int patience = std::exchange(player.Patience, 10);
+    player.Use("LAPICERO_LIBRO_INV", WINNER);
+    player.Patience = patience;
     player.Use("LAPICERO_LIBRO_INV", "LIBRO_RYUK_INV");
     EXPECT_FALSE(player.Knows("USO_LIBRO_RYUK")) << "he does not know the face yet";
     player.TakeInHand("CELULAR_INV");

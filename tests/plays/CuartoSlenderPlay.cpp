@@ -99,6 +99,8 @@ TEST_F(CuartoSlenderPlay, OneOfThemIsNotEnough) {
     player.Use("BOMBA_SLENDER", "SILLON_JEFF");
     LoseBy("Slender1");
     PushChair();
+    player.UseAt("BOMBA_SLENDER", 404, 420);
+    EXPECT_TRUE(player.Carries("BOMBA_SLENDER")) << "only butter is left there";
     player.Use("BOMBA_SLENDER", "SLENDER_CUARTO_SLENDER");
     LoseBy("Jeff1");
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/world/objScene.h"
 #include "tests/plays/Player.h"
 
 namespace {
@@ -41,15 +42,18 @@ TEST_F(CuartoTumbaZombiesPlay, ATreeForTwoAndAWallForTheOthers) {
     player.Use("ARDILLA", "ARBOL_ZOMBIE");
     EXPECT_TRUE(player.Carries("ARDILLA")) << "not on a sprout";
     player.Use("BALDE", "AUX_SEMILLA");
-    player.Use("ARDILLA", "ARBOL_ZOMBIE");
-    EXPECT_TRUE(player.Knows("CAE_ARBOL"));
-    player.Use("LAMPA", "AUX_SUEL_PARED");
+    player.UseAt("ARDILLA", 340, 424);
+    EXPECT_TRUE(player.Knows("CAE_ARBOL")) << "at its foot";
+    player.UseAt("LAMPA", 634, 384);
     player.Use("BALLESTA", "PUERTA_ZOMBIE");
     EXPECT_TRUE(player.Carries("BALLESTA")) << "nobody is there yet";
 
     TakeHandAndJump();
     player.WaitFor("USAR_BALLESTA");
-    player.Use("BALLESTA", "PUERTA_ZOMBIE");
+    auto isFree = [] { return engine->curScene->PointIsWalkable({632, 412}, true); };
+    EXPECT_FALSE(isFree());
+    player.UseAt("BALLESTA", 634, 420);
+    EXPECT_TRUE(isFree()) << "where the wall stood";
     EXPECT_TRUE(player.Carries(HAND));
     EXPECT_FALSE(player.Carries("BALLESTA"));
     player.Wait(200);

@@ -310,6 +310,12 @@ void Player::Use(const std::string& item, const std::string& on) {
     UseHeldOn(on);
 }
 
+void Player::UseAt(const std::string& item, double x, double y) {
+    TakeInHand(item);
+    PressAt({x, y});
+    Settle();
+}
+
 void Player::Choose(const std::string& option) {
     Begin("Choose " + option);
     if (!_ended) PressPart(FindOption(option), option);

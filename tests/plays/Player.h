@@ -47,6 +47,7 @@ public:
     void TakeInHand(const std::string& item);
     void UseHeldOn(const std::string& item);
     void Use(const std::string& item, const std::string& on);
+    void UseAt(const std::string& item, double x, double y);
 
     // An option of the open menu or conversation, by its Spanish text or the beginning of it.
     void Choose(const std::string& option);
