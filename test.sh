@@ -30,7 +30,7 @@ build/tests --gtest_list_tests | awk '
 programs=$(($(nproc) * 2))
 sed -n 's/^ComingBack\.//p' "$work/all" | split -e -n "r/$programs" - "$work/ComingBack."
 sed '/^ComingBack\./d' "$work/all" | split -e -n "r/$programs" - "$work/Once."
-find "$work" -type f -name '*.*' | xargs -n 1 -P "$(nproc)" sh -c '
+printf '%s\n' "$work"/*.* | xargs -n 1 -P "$(nproc)" sh -c '
     exec >"$0.log" 2>&1
     export TMPDIR="$0-files"
     mkdir "$TMPDIR"

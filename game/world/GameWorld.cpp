@@ -58,6 +58,8 @@ void BuildRoom(const RoomRow& row, GameTexts& texts) {
 }  // namespace
 
 void BringWorld(Document& game, GameTexts& texts) {
+    for (const auto& [name, table] : texts.Tables)
+        for (const std::string& fault : table.Faults) WriteError(fault);
     engine->Stage->Translate = [&texts](const std::string& text) { return texts.Translate(text); };
     for (const Wing& wing : kWings)
         for (const char* room : wing.Rooms)

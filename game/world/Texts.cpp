@@ -1,7 +1,6 @@
 #include "game/world/Texts.h"
 
 #include <fstream>
-#include <sstream>
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
@@ -9,30 +8,35 @@
 
 namespace {
 
-// The cells of all rows. A quoted cell may hold commas and, doubled, quotes.
-std::vector<std::vector<std::string>> ReadCells(const std::string& text) {
-    std::vector<std::vector<std::string>> rows(1, {""});
-    bool quoted = false;
-    for (size_t i = 0; i < text.size(); i++) {
-        char letter = text[i];
-        std::string& cell = rows.back().back();
-        if (letter == '"') {
-            bool doubled = quoted && i + 1 < text.size() && text[i + 1] == '"';
-            if (doubled)
-                cell += text[++i];
-            else
-                quoted = !quoted;
-        } else if (quoted) {
-            cell += letter;
-        } else if (letter == ',') {
-            rows.back().emplace_back();
-        } else if (letter == '\n') {
-            rows.push_back({""});
-        } else if (letter != '\r') {
-            cell += letter;
+constexpr std::array kColumns = {"owner", "flow", "name", "es", "en", "pt", "fr", "de", "it", "ru"};
+constexpr size_t kFirstText = 3;
+
+// The cells of a line, or what is wrong with it. A quoted cell may hold commas and, doubled,
+// quotes.
+std::string ReadCells(const std::string& line, std::vector<std::string>& cells) {
+    cells = {""};
+    bool isQuoted = false;
+    for (size_t i = 0; i < line.size(); i++) {
+        std::string& cell = cells.back();
+        if (line[i] == ',' && !isQuoted) {
+            cells.emplace_back();
+        } else if (line[i] != '"') {
+            cell += line[i];
+        } else if (isQuoted && i + 1 < line.size() && line[i + 1] == '"') {
+            cell += line[++i];
+        } else {
+            if (!isQuoted && !cell.empty())
+                return "quotes stand around a whole text; double those within";
+            isQuoted = !isQuoted;
         }
     }
-    return rows;
+    if (isQuoted) return "a quote is not closed";
+    if (cells.size() > kColumns.size()) return "too many columns; a text with a comma needs quotes";
+    if (cells.size() < kColumns.size())
+        return std::string("the column ") + kColumns[cells.size()] + " is missing";
+    for (size_t i = kFirstText; i < cells.size(); i++)
+        if (cells[i].empty()) return std::string("there is no text in the column ") + kColumns[i];
+    return "";
 }
 
 constexpr size_t kFrench = 3;
@@ -78,19 +82,22 @@ const TextRow& TextTable::Take(const std::string& owner, const std::string& flow
 }
 
 TextTable LoadTexts(const std::filesystem::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    std::stringstream text;
-    text << stream.rdbuf();
     TextTable table;
-    bool isHeading = true;
-    for (std::vector<std::string>& cells : ReadCells(text.str())) {
-        if (!isHeading && cells.size() == 10) {
-            TextRow row{cells[0], cells[1], cells[2], {}, false};
-            std::move(cells.begin() + 3, cells.end(), row.Texts.begin());
-            BindFrenchSpaces(row.Texts[kFrench]);
-            table.Rows.push_back(std::move(row));
+    std::ifstream stream(file, std::ios::binary);
+    std::string line;
+    std::vector<std::string> cells;
+    for (int number = 1; std::getline(stream, line); number++) {
+        if (line.ends_with('\r')) line.pop_back();
+        if (line.empty() || number == 1) continue;
+        std::string fault = ReadCells(line, cells);
+        if (!fault.empty()) {
+            table.Faults.push_back(file.filename().string() + ":" + std::to_string(number) + ": " +
+                                   fault);
+            continue;
         }
-        isHeading = false;
+        TextRow& row = table.Rows.emplace_back(TextRow{cells[0], cells[1], cells[2]});
+        std::move(cells.begin() + kFirstText, cells.end(), row.Texts.begin());
+        BindFrenchSpaces(row.Texts[kFrench]);
     }
     return table;
 }

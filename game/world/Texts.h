@@ -19,6 +19,8 @@ struct TextRow {
 // A table of texts, as translators edit it (assets/texts).
 struct TextTable {
     std::vector<TextRow> Rows;
+    // What is wrong with lines that were left out: "cuarto_mapa.csv:12: a quote is not closed".
+    std::vector<std::string> Faults;
     // What a script asked for and the table does not have.
     std::vector<std::string> Missing;
 

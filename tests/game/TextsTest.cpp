@@ -6,25 +6,18 @@
 #include <fstream>
 #include <set>
 
-#include "game/shell/Main.h"
-#include "stage/clips/ClipFiles.h"
+#include "tests/shell/Program.h"
 
 namespace {
 
-struct TextsTest : testing::Test {
-    TextsTest() { stage::ReadClipFiles(ASSETS "/clips", Classes); }
-
-    // What is written on clips, and where.
-    std::map<std::string, std::string> DrawnTexts() const {
-        std::map<std::string, std::string> texts;
-        for (const auto& [name, drawn] : Classes.Classes())
-            for (const stage::Layer& layer : drawn->Layers)
-                if (layer.Text) texts[layer.Text->Text] = drawn->Source + ", " + layer.Name;
-        return texts;
-    }
-
-    stage::Library Classes;
-};
+// What is written on clips, and where.
+std::map<std::string, std::string> DrawnTexts() {
+    std::map<std::string, std::string> texts;
+    for (const auto& [name, drawn] : GameClips().Classes())
+        for (const stage::Layer& layer : drawn->Layers)
+            if (layer.Text) texts[layer.Text->Text] = drawn->Source + ", " + layer.Name;
+    return texts;
+}
 
 bool HasWords(const std::string& text) {
     return std::any_of(text.begin(), text.end(), [](unsigned char c) { return std::isalpha(c); });
@@ -35,7 +28,20 @@ bool IsFilled(const std::string& place) {
     return place.ends_with("txtPopUp") || place.ends_with("txtOpcion");
 }
 
-TEST_F(TextsTest, EveryDrawnTextIsTranslated) {
+TEST(Texts, HaveNoBrokenLines) {
+    for (const auto& [name, table] : GameTexts(ASSETS "/texts").Tables)
+        for (const std::string& fault : table.Faults) ADD_FAILURE() << fault;
+}
+
+TextTable TableOf(const std::string& lines) {
+    std::filesystem::path file = std::filesystem::temp_directory_path() / "vexlings-table.csv";
+    std::ofstream(file) << "owner,flow,name,es,en,pt,fr,de,it,ru\n" << lines;
+    TextTable table = LoadTexts(file);
+    std::filesystem::remove(file);
+    return table;
+}
+
+TEST(Texts, EveryDrawnTextIsTranslated) {
     std::set<std::string> known;
     for (const TextRow& row : LoadTexts(ASSETS "/texts/screens.csv").Rows)
         known.insert(row.Texts[0]);
@@ -44,31 +50,50 @@ TEST_F(TextsTest, EveryDrawnTextIsTranslated) {
             << place << ": " << text;
 }
 
-TEST_F(TextsTest, EveryTextIsSaidOrDrawn) {
-    stage::SoundPlayer sounds(ASSETS "/sounds");
-    stage::TextStore store(std::filesystem::temp_directory_path() / "vexlings-texts");
-    Main game(Classes, sounds, store);
-    game.Game.SkipPresentation = true;
-    game.Start();
-    for (int i = 0; i < 1000 && !game.Playing.LoadingDone && !game.Playing.GameOver; i++)
-        game.Stage.Tick();
+TEST(Texts, EveryTextIsSaidOrDrawn) {
+    Program program;
+    program.SkipsMenus = true;
+    program.Start();
+    program.Load();
     auto drawn = DrawnTexts();
-    for (const auto& [name, table] : game.Texts.Tables)
+    for (const auto& [name, table] : program.Run->Texts.Tables) {
+        for (const std::string& text : table.Missing) ADD_FAILURE() << name << " lacks " << text;
         for (const TextRow& row : table.Rows)
             EXPECT_TRUE(row.Used || drawn.contains(row.Texts[0]) ||
                         // The lose screen's hints, and what a store says about the game.
                         row.Name.starts_with("GAME_OVER_") || row.Name.starts_with("GOOGLE_PLAY_"))
                 << name << ": " << row.Owner << ", " << row.Flow << ", " << row.Name;
+    }
 }
 
 TEST(LoadTexts, BindsFrenchMarksToTheirWords) {
-    std::filesystem::path file = std::filesystem::temp_directory_path() / "vexlings-french.csv";
-    std::ofstream(file) << "owner,flow,name,es,en,pt,fr,de,it,ru\n"
-                        << "QUENNA,,A,¿Qué ?,,,Quoi ? « Oui » : non !,,,\n";
-    TextRow row = LoadTexts(file).Rows.at(0);
+    TextRow row = TableOf("QUENNA,,A,¿Qué ?,en,pt,Quoi ? « Oui » : non !,de,it,ru\n").Rows.at(0);
     EXPECT_EQ(row.Texts[0], "¿Qué ?");
     EXPECT_EQ(row.Texts[3], "Quoi\u00A0? «\u00A0Oui\u00A0»\u00A0: non\u00A0!");
-    std::filesystem::remove(file);
+}
+
+TEST(LoadTexts, RefusesABrokenLineWithItsPlace) {
+    struct Case {
+        const char* Texts;
+        const char* Fault;
+    };
+    for (const Case& c : std::vector<Case>{
+             {"es,en,pt,fr,de,it,ru", ""},
+             {"\"es, \"\"es\"\"\",en,pt,fr,de,it,ru\r", ""},
+             {"e,s,en,pt,fr,de,it,ru", "too many columns; a text with a comma needs quotes"},
+             {"es,en,pt,fr,de,it", "the column ru is missing"},
+             {"es,en,,fr,de,it,ru", "there is no text in the column pt"},
+             {"\"es,en,pt,fr,de,it,ru", "a quote is not closed"},
+             {"\"es, \"es\"\",en,pt,fr,de,it,ru",
+              "quotes stand around a whole text; double those within"},
+         }) {
+        TextTable table = TableOf(std::string("BOX,,A,") + c.Texts + "\nBOX,,B,1,2,3,4,5,6,7");
+        using Faults = std::vector<std::string>;
+        Faults wanted;
+        if (*c.Fault) wanted.push_back(std::string("vexlings-table.csv:2: ") + c.Fault);
+        EXPECT_EQ(table.Faults, wanted);
+        EXPECT_EQ(table.Rows.size(), *c.Fault ? 1u : 2u) << "the next line counts";
+    }
 }
 
 }  // namespace

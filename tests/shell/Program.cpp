@@ -1,5 +1,6 @@
 #include "tests/shell/Program.h"
 
+#include <gtest/gtest.h>
 #include <unistd.h>
 
 #include "engine/run/MainLoop.h"
@@ -35,6 +36,7 @@ void Program::Start(const std::string& language, const std::string& wanted) {
     outside.OpenLink = [this](const std::string& address) { OpenedLinks.push_back(address); };
     Run = std::make_unique<Main>(GameClips(), Sounds, *Store, outside);
     Run->Game.Language = language;
+    Run->Game.SkipPresentation = SkipsMenus;
     Run->Game.Restart = [this] { Restarts++; };
     Run->Game.ShowError = [](const std::string&) {};
     Run->Start(wanted);
@@ -69,6 +71,7 @@ bool Program::Press(const std::string& part) {
 
 void Program::Load() {
     for (int i = 0; i < 2000 && Run->Playing.GameState != Engine::StatePlaying; i++) Tick();
+    EXPECT_TRUE(Run->Playing.LoadingDone) << Run->Playing.Log.LastMessage;
 }
 
 std::string Program::Page() const {

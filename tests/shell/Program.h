@@ -32,6 +32,8 @@ struct Program {
     int Restarts = 0;
     std::vector<std::string> OpenedLinks;
     stage::SoundPlayer Sounds;
+    // Starts with the game itself, without the menus before it.
+    bool SkipsMenus = false;
     // Cannot keep anything while this is set.
     bool DiskIsFull = false;
     std::unique_ptr<stage::TextStore> Store;
