@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/check/Facts.h"
 #include "engine/check/TaskCheck.h"
+#include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
@@ -18,10 +20,24 @@ namespace {
 
 struct Report {
     std::vector<std::string> Faults;
+    std::set<std::string> Facts = FactsEverSet();
 
     void Add(const std::string& place, const std::string& fault) {
         std::string line = place + ": " + fault;
         if (std::ranges::find(Faults, line) == Faults.end()) Faults.push_back(line);
+    }
+
+    // Conditions outside of decisions ask for facts only: "HAVE@BOX_OPEN;DOOR_OPEN".
+    void AddConditionFaults(const std::string& place, const std::string& condition) {
+        for (const std::string& term : Split(condition, ';')) {
+            size_t at = term.find('@');
+            std::string test = at == term.npos ? "HAVE" : term.substr(0, at);
+            std::string fact = at == term.npos ? term : term.substr(at + 1);
+            if (test != "HAVE" && test != "DONTHAVE")
+                Add(place, "there is no condition " + term);
+            else if (!term.empty() && !Facts.contains(ToUpper(fact)))
+                Add(place, "nothing sets the fact " + fact);
+        }
     }
 };
 
@@ -43,7 +59,7 @@ void CheckFlow(Report& report, const objFriend& flow) {
         if (flow.FindTask(task->ID) != task) report.Add(at, "a second task of that name");
         CheckTexts(report, at, task->Messages);
         for (const objMenuItem& option : task->MenuItems) CheckTexts(report, at, option.Messages);
-        CheckTask(*task, [&](const std::string& fault) { report.Add(at, fault); });
+        CheckTask(*task, report.Facts, [&](const std::string& fault) { report.Add(at, fault); });
     }
 }
 
@@ -62,6 +78,9 @@ void CheckCostumes(Report& report, const std::string& place,
                    const std::vector<const stage::Clip*>& copies,
                    const std::vector<objDisfraz>& costumes) {
     for (const objDisfraz& costume : costumes) {
+        for (const objDisfraz::Condition& term : costume.Conditions)
+            if (term.Operator != "FLIP")
+                report.AddConditionFaults(place, term.Operator + "@" + term.Argument);
         auto wears = [&](const stage::Clip* clip) {
             return clip->Class() && HasPart(*clip->Class(), costume.MoviePath);
         };
@@ -81,8 +100,21 @@ std::vector<const stage::Clip*> CopiesOf(const objMovieCharacter& who) {
 void CheckItem(Report& report, const objItem& item) {
     std::string place = item.Scene->Name + ", " + item.ID;
     CheckTexts(report, place, item.Messages);
+    if (item.Tipo == 'W' && !item.mc) report.Add(place, "its clip is missing");
     if (item.mc) CheckCostumes(report, place, {item.mc}, item.Disfraces);
     for (const objFriend* flow : item.Friends) CheckFlow(report, *flow);
+}
+
+void CheckRoom(Report& report, const objScene& scene) {
+    const std::string& sound = scene.AmbientalSound;
+    if (!sound.empty() && !engine->Stage->Sounds.Has(sound))
+        report.Add(scene.Name, "there is no sound " + sound);
+    if (!scene.Movie) return;
+    for (const stage::Clip* clip : scene.Movie->Children())
+        if (clip->Child("mcBase") && !clip->Data->OwnerItem)
+            report.Add(scene.Name, clip->Name +
+                                       " has an mcBase, but people walk through it: the "
+                                       "room's script does not declare it");
 }
 
 void CheckConversation(Report& report, const objBlock& block) {
@@ -94,9 +126,11 @@ void CheckConversation(Report& report, const objBlock& block) {
     leadsTo(block.NextBlock.value_or(""));
     leadsTo(block.NextConditionBlock);
     leadsTo(block.EntryBlock);
+    report.AddConditionFaults(place, block.EntryCondition);
     for (const objOption& option : block.Options) {
         leadsTo(option.NextBlock);
         leadsTo(option.NextConditionBlock);
+        report.AddConditionFaults(place, option.ShowCondition);
         CheckTexts(report, place, option.Messages);
     }
 }
@@ -107,10 +141,7 @@ std::vector<std::string> CheckContent() {
     Report report;
     // Clips are looked up from the room in which a task runs.
     objScene* shown = engine->curScene;
-    for (const objScene* scene : engine->Scenes)
-        if (const std::string& sound = scene->AmbientalSound;
-            !sound.empty() && !engine->Stage->Sounds.Has(sound))
-            report.Add(scene->Name, "there is no sound " + sound);
+    for (const objScene* scene : engine->Scenes) CheckRoom(report, *scene);
     for (const objItem* item : engine->Items) CheckItem(report, *item);
     for (const objMovieCharacter* who : engine->MovieCharacters)
         CheckCostumes(report, who->MovieName, CopiesOf(*who), who->Disfraces);

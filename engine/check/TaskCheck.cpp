@@ -39,6 +39,7 @@ bool IsRole(const std::string& name) {
 struct Check {
     const objTask& Task;
     std::vector<objScene*> Rooms;
+    const std::set<std::string>& Facts;
     const std::function<void(const std::string&)>& Fault;
 
     // Null also for names that only play can resolve.
@@ -67,6 +68,10 @@ struct Check {
         objScene* scene = FindScene(name);
         if (!scene) Fault("there is no scene " + name);
         return scene;
+    }
+
+    void Fact(const std::string& name) const {
+        if (!IsOpen(name) && !Facts.contains(ToUpper(name))) Fault("nothing sets the fact " + name);
     }
 
     void Sound(const std::string& name) const {
@@ -215,7 +220,7 @@ void CheckScene(const Check& check) {
         check.Fault("there is no wing " + task.SceneFamily);
     if (task.SceneFamily.empty() && task.SceneNameVar.empty()) {
         objScene* scene = check.Scene(task.SceneName);
-        if (scene) Check{task, {scene}, check.Fault}.Clips(task.MovieName);
+        if (scene) Check{task, {scene}, check.Facts, check.Fault}.Clips(task.MovieName);
     }
     check.Item(task.ItemName);
 }
@@ -257,12 +262,15 @@ void CheckMask(const Check& check) {
     if (check.Task.SubKind == "START") check.Clips(check.Task.MovieName);
 }
 
-// Terms of conditions whose argument is the name of something.
+// The operator of a condition's term, and what its argument names.
 void CheckTerm(const Check& check, const std::string& term) {
+    if (term.empty()) return;
     size_t at = term.find('@');
-    if (at == term.npos) return;
     std::string test = term.substr(0, at);
+    if (!IsOperator(test)) return check.Fault("there is no condition " + term);
+    if (at == term.npos) return;
     std::string name = term.substr(at + 1);
+    if (test == "HAVE" || test == "DONTHAVE") check.Fact(name);
     if (test == "IN_SCENE" || test == "NOT_IN_SCENE" || test == "PREVIOUS_SCENE") check.Scene(name);
     if (test == "CURCHAR_HAS_ITEM" || test == "IS_FROZEN" || test == "TARGET_ITEM" ||
         test == "DRAGGED_ITEM")
@@ -281,6 +289,7 @@ void CheckDecide(const Check& check) {
         check.Fault("the decision has no last branch ELSE");
     for (const objCondition& condition : conditions) {
         check.Step(condition.TargetTask);
+        if (condition.CondText == "ELSE") continue;
         for (const std::string& term : Split(condition.CondText, ';')) CheckTerm(check, term);
     }
 }
@@ -290,6 +299,8 @@ void CheckLaunch(const Check& check) { check.Flow(check.Task.ItemName, check.Tas
 void CheckEvent(const Check& check) {
     const objTask& task = check.Task;
     if (!task.TimerCallback) CheckLaunch(check);
+    check.Fact(task.RequiredAction);
+    check.Fact(task.ForbiddenAction);
     for (const std::string* path : {&task.HitMovie, &task.HitSource, &task.HitTarget,
                                     &task.FrameMovie, &task.XMovie, &task.ScaleMovie})
         check.Clips(*path);
@@ -329,6 +340,11 @@ const std::map<std::string, void (*)(const Check&)>& KindChecks() {
         {"EXPRESION", CheckFace},
         {"ORIENTATION", [](const Check& check) { check.Pose(check.Task.CharacterName); }},
         {"SCREEN", CheckScreen},
+        {"ACTION",
+         [](const Check& check) {
+             for (const std::string& name : Split(check.Task.ActionName, ';')) check.Fact(name);
+         }},
+        {"WAIT_FOR_ACTION", [](const Check& check) { check.Fact(check.Task.ActionName); }},
         {"SOUND", [](const Check& check) { check.Sound(check.Task.Sound); }},
         {"MASK", CheckMask},
         {"DECIDE", CheckDecide},
@@ -359,8 +375,9 @@ const std::map<std::string, void (*)(const Check&)>& KindChecks() {
 
 }  // namespace
 
-void CheckTask(const objTask& task, const std::function<void(const std::string&)>& tell) {
-    Check check{task, RoomsOf(task), tell};
+void CheckTask(const objTask& task, const std::set<std::string>& facts,
+               const std::function<void(const std::string&)>& tell) {
+    Check check{task, RoomsOf(task), facts, tell};
     if (!task.KindRow) return tell("the kind is unknown");
     for (const objParent& parent : task.Parents) check.Step(parent.Name);
     for (const objParent& parent : task.FinishParents) check.Step(parent.Name);

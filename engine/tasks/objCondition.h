@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 // One branch of a DECIDE task.
 struct objCondition {
@@ -21,3 +22,6 @@ struct objCondition {
     // The pointer as it is now, not where it was last released.
     bool UseLiveMouse = false;
 };
+
+// Whether a decision knows the operator of a term: "HAVE" of "HAVE@KEY".
+bool IsOperator(std::string_view name);

@@ -17,7 +17,8 @@ std::string PoseTask(const std::string& pose) {
         {"EstiraManoPerfil", "ESTIRA_PERFIL"},   {"EstiraPerfil", "ESTIRA_PERFIL"},
         {"EstiraManoEspalda", "ESTIRA_ESPALDA"}, {"EmpinaEspalda", "EMPINA_ESPALDA"},
     };
-    return kNames.at(pose);
+    auto found = kNames.find(pose);
+    return found == kNames.end() ? ToUpper(pose) : found->second;
 }
 
 // Up to the moment in which the thing changes hands.
@@ -28,8 +29,8 @@ void Reach(Flow& flow, const std::string& side, const std::string& pose) {
 }
 
 struct Exit {
-    const char* Side;
-    const char* Clip;
+    std::string Side;
+    std::string Clip;
 };
 
 Exit ExitOf(const std::string& direction) {
@@ -39,7 +40,9 @@ Exit ExitOf(const std::string& direction) {
         {"ARRIBA", {BACK, "mcFlechaArriba"}},
         {"ABAJO", {FRONT, "mcFlechaAbajo"}},
     };
-    return kExits.at(direction);
+    auto found = kExits.find(direction);
+    // No room has an arrow of another name, which the content check tells.
+    return found == kExits.end() ? Exit{FRONT, "mcFlecha" + direction} : found->second;
 }
 
 Flow ArrowFlow(Room& room, const std::string& direction) {

@@ -13,6 +13,7 @@ std::string FaultOf(const std::function<void(World& w, objFriend* flow)>& add) {
     w.Scene("CUARTO_B");
     w.Mark(w.Playing.curScene->Movie, "mcGuiaB", {10, 10, 4, 4});
     w.Scene("CUARTO_A");
+    w.RoomFlow("STORY")->AddTask("T", "ACTION", "ADD", "X;Y", "START");
     w.Person("mcAna", 400, 450, true);
     objItem* box = w.Thing("mcCaja", 100, 400);
     stage::Clip* graph = box->mc->Child("mcGraph");
@@ -86,6 +87,22 @@ TEST(ContentCheck, NamesWhatLeadsNowhere) {
                   flow->AddTask("T", "DECIDE", "", "", "START")->AddCondition("HAVE@X", "OTRA");
               },
               "the decision has no last branch ELSE;the flow has no task OTRA"},
+             {[](World&, objFriend*flow) {
+                  flow->AddTask("T", "DECIDE", "", "", "START")->AddCondition("HAVE@Z", "T");
+              },
+              "nothing sets the fact Z"},
+             {[](World&, objFriend*flow) {
+                  flow->AddTask("T", "DECIDE", "", "", "START")->AddCondition("HAV@X", "T");
+              },
+              "there is no condition HAV@X"},
+             {[](World&, objFriend*flow) { flow->Item->AddDisfraz("mcGraph", "X;DONTHAVE@Z"); },
+              "nothing sets the fact Z"},
+             {[](World&w, objFriend*) {
+                  w.Playing.curScene->Movie->Add(
+                      w.Stage.Make(w.Root("mcCuartoA.mcCaja")->Class()->Name, "mcMesa"));
+              },
+              "mcMesa has an mcBase, but people walk through it"},
+             {[](World&, objFriend*) { AddItem({}, "NADA", 'W'); }, "its clip is missing"},
              {[](World&, objFriend*flow) { flow->AddTask("T", "PANEL", "0", "Hola", "START"); },
               "\"Hola\" has no text in English"},
              // The guide is looked up in the room to which the flow has led by then.

@@ -6,7 +6,6 @@
 
 namespace {
 
-// When this fails after a change to a room: run the program "grids".
 TEST(Floors, AreStoredAsTheRoomsAreDrawn) {
     Program program;
     program.SkipsMenus = true;
@@ -16,7 +15,7 @@ TEST(Floors, AreStoredAsTheRoomsAreDrawn) {
     // Without a table the game measures by itself.
     GridTables stored = ReadFloors().value_or(*measured);
     for (const std::string& difference : CompareGrids(stored, *measured))
-        ADD_FAILURE() << difference;
+        ADD_FAILURE() << difference << ". Run build/grids when a room's drawing has changed.";
     for (const std::string& place : FindUnreachablePlaces()) ADD_FAILURE() << place;
 }
 

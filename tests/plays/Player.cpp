@@ -258,6 +258,7 @@ void Player::Press(const std::string& name) {
     Begin("Press " + name);
     objItem* item = Find(name);
     if (!item) return;
+    if (!item->mc) return Fail("its clip is missing");
     Clip* touch = item->IsCharacter ? item->mc : item->mc->Child("mcGraphTouch");
     PressPart(touch ? touch : item->mc->Child("mcGraph"), name);
 }
@@ -298,6 +299,7 @@ void Player::UseHeldOn(const std::string& name) {
     if (!engine->Inventory.Dragging) return Fail("there is nothing in hand");
     const objItem* item = FindItem(name);
     if (!item) return Fail("it does not exist");
+    if (!item->mc) return Fail("its clip is missing");
     int box = engine->Inventory.FindBoxOfItem(item);
     const Clip* drawn = box >= 0 ? engine->Inventory.Boxes[box].mc : item->mc->Child("mcGraph");
     if (!drawn) return Fail("there is nothing to see");
@@ -380,7 +382,7 @@ bool Player::Sees(const std::string& name) const {
 
 std::string Player::Read(const std::string& picture, const std::vector<std::string>& texts) const {
     const Clip* clip = engine->Root->Find(picture);
-    return clip ? texts.at(clip->Frame() - 1) : "";
+    return clip && clip->Frame() <= int(texts.size()) ? texts[clip->Frame() - 1] : "";
 }
 
 bool Player::HasWon(const std::string& words) const {

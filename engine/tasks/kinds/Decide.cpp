@@ -1,6 +1,7 @@
 // DECIDE starts the task of its first condition that holds. A condition is a list of terms, each an
 // operator and, after "@", its argument: "HAVE@KEY;IN_SCENE@CUARTO_ISLA".
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -316,20 +317,22 @@ constexpr Operator kOperators[] = {
     {"TEST_VERSION", [](const Term&) { return Answer(engine->Game->TestVersion); }},
 };
 
+const Operator* FindOperator(std::string_view name) {
+    const auto* found = std::ranges::find(kOperators, name, &Operator::Name);
+    return found == std::end(kOperators) ? nullptr : found;
+}
+
 // Operators that nobody knows hold.
 bool Holds(const objTask& task, const objCondition& condition, const std::string& text) {
     size_t at = text.find('@');
-    std::string name = text.substr(0, at);
-    for (const Operator& known : kOperators) {
-        if (known.Name != name) continue;
-        Term term{task, condition, at == text.npos ? "" : text.substr(at + 1), {}, {}};
-        term.Argument = ResolveVars(term.Written);
-        term.Text = term.Argument.ToText();
-        if (known.Capitals) term.Text = ToUpper(term.Text);
-        Answer answer = known.Test(term);
-        return answer && *answer != known.Negates;
-    }
-    return true;
+    const Operator* known = FindOperator(text.substr(0, at));
+    if (!known) return true;
+    Term term{task, condition, at == text.npos ? "" : text.substr(at + 1), {}, {}};
+    term.Argument = ResolveVars(term.Written);
+    term.Text = term.Argument.ToText();
+    if (known->Capitals) term.Text = ToUpper(term.Text);
+    Answer answer = known->Test(term);
+    return answer && *answer != known->Negates;
 }
 
 bool Holds(const objTask& task, const objCondition& condition) {
@@ -353,6 +356,8 @@ void PerformDecide(objTask& task) {
 }
 
 }  // namespace
+
+bool IsOperator(std::string_view name) { return FindOperator(name); }
 
 std::vector<TaskKind> DecideKinds() {
     return {{.Code = "DECIDE", .Perform = PerformDecide, .CanBeParent = false}};
