@@ -112,9 +112,8 @@ void CheckRoom(Report& report, const objScene& scene) {
     if (!scene.Movie) return;
     for (const stage::Clip* clip : scene.Movie->Children())
         if (clip->Child("mcBase") && !clip->Data->OwnerItem)
-            report.Add(scene.Name, clip->Name +
-                                       " has an mcBase, but people walk through it: the "
-                                       "room's script does not declare it");
+            report.Add(scene.Name, "people walk through " + clip->Name +
+                                       ", which has an mcBase but is not declared in the script");
 }
 
 void CheckConversation(Report& report, const objBlock& block) {

@@ -1,10 +1,13 @@
 #include "game/world/GameWorld.h"
 
+#include <algorithm>
+
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/run/Loader.h"
 #include "engine/world/Registry.h"
+#include "engine/world/objMovieCharacter.h"
 #include "engine/world/objSceneGroup.h"
 #include "game/rooms/RoomScripts.h"
 #include "game/world/Characters.h"
@@ -19,7 +22,7 @@ struct Wing {
     const char* Name;
     const char* Character;
     // The first one is where the character stands when the player first comes.
-    std::vector<const char*> Rooms;
+    std::vector<std::string> Rooms;
 };
 
 const std::vector<Wing> kWings = {
@@ -62,7 +65,7 @@ void BringWorld(Document& game, GameTexts& texts) {
         for (const std::string& fault : table.Faults) WriteError(fault);
     engine->Stage->Translate = [&texts](const std::string& text) { return texts.Translate(text); };
     for (const Wing& wing : kWings)
-        for (const char* room : wing.Rooms)
+        for (const std::string& room : wing.Rooms)
             AddSceneToGroup(wing.Name, SceneName(room), wing.Character);
 
     game.InitScenes = [] {
@@ -77,4 +80,23 @@ void BringWorld(Document& game, GameTexts& texts) {
     game.InitCharacters = InitCharacters;
     game.InitTerrainMaps = InitTerrainMaps;
     game.InitItemBaseCache = InitItemBaseCache;
+}
+
+void BeginIn(const std::string& room, Document& game) {
+    game.SkipPresentation = true;
+    game.InitCharacters = [room] {
+        InitCharacters();
+        for (const Wing& wing : kWings) {
+            if (std::ranges::count(wing.Rooms, room) == 0) continue;
+            for (objMovieCharacter* who : engine->MovieCharacters)
+                who->StartCharacter = who->MovieName == wing.Character;
+            FindMovieCharacter(wing.Character)->StartScene = SceneName(room);
+        }
+    };
+}
+
+std::vector<std::string> RoomsToBeginIn() {
+    std::vector<std::string> rooms;
+    for (const Wing& wing : kWings) rooms.insert(rooms.end(), wing.Rooms.begin(), wing.Rooms.end());
+    return rooms;
 }

@@ -101,7 +101,7 @@ TEST(ContentCheck, NamesWhatLeadsNowhere) {
                   w.Playing.curScene->Movie->Add(
                       w.Stage.Make(w.Root("mcCuartoA.mcCaja")->Class()->Name, "mcMesa"));
               },
-              "mcMesa has an mcBase, but people walk through it"},
+              "people walk through mcMesa"},
              {[](World&, objFriend*) { AddItem({}, "NADA", 'W'); }, "its clip is missing"},
              {[](World&, objFriend*flow) { flow->AddTask("T", "PANEL", "0", "Hola", "START"); },
               "\"Hola\" has no text in English"},

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include "engine/run/MainLoop.h"
+#include "game/world/GameWorld.h"
 #include "stage/clips/ClipFiles.h"
 
 using stage::Clip;
@@ -37,6 +38,7 @@ void Program::Start(const std::string& language, const std::string& wanted) {
     Run = std::make_unique<Main>(GameClips(), Sounds, *Store, outside);
     Run->Game.Language = language;
     Run->Game.SkipPresentation = SkipsMenus;
+    if (!Room.empty()) BeginIn(Room, Run->Game);
     Run->Game.Restart = [this] { Restarts++; };
     Run->Game.ShowError = [](const std::string&) {};
     Run->Start(wanted);

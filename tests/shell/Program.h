@@ -34,6 +34,8 @@ struct Program {
     stage::SoundPlayer Sounds;
     // Starts with the game itself, without the menus before it.
     bool SkipsMenus = false;
+    // The room in which a new game begins; the game's own when empty.
+    std::string Room;
     // Cannot keep anything while this is set.
     bool DiskIsFull = false;
     std::unique_ptr<stage::TextStore> Store;
