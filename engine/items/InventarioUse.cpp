@@ -116,6 +116,18 @@ void CloseMenusBesidePointer() {
     closeBeside("mcMenuInv.mcFondo", engine->MenuInvTask);
 }
 
+// The flow has only found out that there is nothing to do.
+bool ComesToNothing(const objFriend& flow) {
+    auto isOver = [](const objParent& parent) {
+        return parent.Task && parent.Task->State == kTaskFinished;
+    };
+    return std::ranges::all_of(flow.Tasks, [&](const objTask* task) {
+        bool isJunction = task->Kind == "DECIDE" || task->Kind == "DUMMY";
+        if (task->State != kTaskWaiting) return isJunction && task->State == kTaskFinished;
+        return task->Parents.empty() || !std::ranges::all_of(task->Parents, isOver);
+    });
+}
+
 // Nothing came of using what the box shows.
 void ShakeHead(const InventoryBox& box) {
     Clip* message = engine->Root->Child("mcMsgInvBorde");
@@ -282,12 +294,17 @@ void Inventario::ProcessDrop() {
     }
     int box = BoxDragged;
     Select(nullptr);
-    if (use.Target && use.Friend)
+    bool isRefused = false;
+    if (use.Target && use.Friend) {
         ProcessRelease(use.DragItem, use.Target, use.Friend, false);
-    else if (use.Box >= 0 && CanDrag(Boxes[use.Box].Item))
+        isRefused = engine->curFlowFriend != use.Friend || ComesToNothing(*use.Friend);
+    } else if (use.Box >= 0 && CanDrag(Boxes[use.Box].Item)) {
         PickUp(Boxes[use.Box], false);
-    // Over the bar the thing was only put back.
-    if (box >= 0 && !Dragging && !engine->curFlowFriend && !IsOverBar()) ShakeHead(Boxes[box]);
+    } else {
+        // Over the bar the thing is only put back.
+        isRefused = !IsOverBar();
+    }
+    if (isRefused && box >= 0) ShakeHead(Boxes[box]);
 }
 
 // What the selected thing was tried on although nothing comes of it: the foremost thing of the

@@ -183,7 +183,18 @@ TEST(Inventory, EverythingIsWithinReach) {
 // One press on a box selects; what the next one does depends on what lies there. Where the thing is
 // of no use, its box says so.
 TEST(Inventory, TheSecondPress) {
-    enum Place { kDoor, kBesideDoor, kNearDoor, kNearWindow, kRope, kOil, kStone, kOwnBox, kFloor };
+    enum Place {
+        kDoor,
+        kBesideDoor,
+        kNearDoor,
+        kNearWindow,
+        kWall,
+        kRope,
+        kOil,
+        kStone,
+        kOwnBox,
+        kFloor
+    };
     struct Case {
         const char* Name;
         Place Second;
@@ -198,6 +209,7 @@ TEST(Inventory, TheSecondPress) {
              Case{"near is near enough", kBesideDoor, nothing, "ABRE_PUERTA", ""},
              Case{"the nearer of two", kNearDoor, nothing, "ABRE_PUERTA", ""},
              Case{"the other one", kNearWindow, nothing, "ABRE_VENTANA", ""},
+             Case{"it only turns out to be of no use", kWall, nothing, "", "", true},
              Case{"uses it on a carried thing", kRope, nothing, "ATA", ""},
              Case{"only the selected thing knows both", kOil, nothing, "ENGRASA", ""},
              Case{"selects another one", kStone, nothing, "", "PIEDRA"},
@@ -214,13 +226,14 @@ TEST(Inventory, TheSecondPress) {
              Case{"the door is disabled", kDoor,
                   [] { engine->Locks.DisabledSceneDragItems = "PUERTA"; }, "", "", true},
              Case{"carried things are locked", kRope,
-                  [] { engine->Locks.InventoryDragBlocked = true; }, "", ""},
+                  [] { engine->Locks.InventoryDragBlocked = true; }, "", "", true},
              Case{"the other one may not be taken", kStone,
                   [] { engine->Locks.NotDraggableItems = "PIEDRA"; }, "", ""},
          }) {
         Bar w;
         objItem* door = w.Thing("mcPuerta", 100, 400);
         objItem* window = w.Thing("mcVentana", 130, 400);
+        objItem* wall = w.Thing("mcMuro", 300, 400);
         objItem* rope = w.Carried("mcCuerda");
         objItem* oil = w.Carried("mcAceite");
         objItem* stone = w.Carried("mcPiedra");
@@ -228,6 +241,8 @@ TEST(Inventory, TheSecondPress) {
         AddMarkFlow(door, "LLAVE", "ABRE_PUERTA");
         AddMarkFlow(door, "MOUSE", "MIRA_PUERTA");
         AddMarkFlow(window, "LLAVE", "ABRE_VENTANA");
+        objFriend* scratch = wall->AddFriend("LLAVE");
+        scratch->AddTask("DECIDE", "DECIDE", "", "", "START")->AddCondition("ELSE", "NADA");
         AddMarkFlow(rope, "LLAVE", "ATA", "START_INV");
         AddMarkFlow(key, "ACEITE", "ENGRASA", "START_INV");
         AddMarkFlow(key, "CUERDA", "DESATA", "START_INV");
@@ -249,6 +264,9 @@ TEST(Inventory, TheSecondPress) {
                 break;
             case kNearWindow:
                 w.Press(116, 400);
+                break;
+            case kWall:
+                w.Press(wall);
                 break;
             case kRope:
                 w.PressBox(rope);
