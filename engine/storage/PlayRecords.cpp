@@ -17,7 +17,7 @@ void BubbleFields(Fields& fields, Bubble& bubble) {
     BubbleLook& look = bubble.Look;
     fields(bubble.curDelay, bubble.curDelayTexto, bubble.LastSource, bubble.PanelTask, look.Visible,
            look.X, look.Y, look.Height, look.Width, look.Style, look.Rounded, look.Text,
-           look.FontSize, look.SingleLine);
+           look.FontSize, look.SingleLine, look.HasTail, look.Head.X, look.Head.Y);
 }
 
 // Tasks that clips hold: a marker frame may still end what they began.

@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "stage/Geometry.h"
+
 namespace stage {
 class Clip;
 }
@@ -23,6 +25,9 @@ struct BubbleLook {
     bool SingleLine = false;
     std::string Text;
     double FontSize = 15;
+    // A tail towards the speaker's head. Captions and voices have none.
+    bool HasTail = false;
+    stage::Point Head;
 };
 
 // One of the two bubbles in which every text over a room is shown.

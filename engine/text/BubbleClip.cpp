@@ -7,6 +7,7 @@
 #include "stage/Stage.h"
 
 using stage::Color;
+using stage::Point;
 using stage::Rect;
 
 namespace {
@@ -15,6 +16,10 @@ namespace {
 constexpr double kMargin = 10;
 constexpr double kCorner = 20;
 constexpr double kHalo = 2.5;
+// Half of where the tail leaves the bubble, and its length.
+constexpr double kTailFoot = 7;
+constexpr double kShortestTail = 9;
+constexpr double kLongestTail = 40;
 constexpr unsigned kPaleYellow = 0xFFFFCC;
 constexpr unsigned kWhite = 0xFFFFFF;
 constexpr unsigned kBlack = 0x000000;
@@ -35,6 +40,43 @@ double WidestWord(stage::TextBox text) {
     return std::ceil(stage::MeasureText(text).Width);
 }
 
+double Distance(Point from, Point to) { return std::hypot(to.X - from.X, to.Y - from.Y); }
+
+Point Towards(Point from, Point to, double way) {
+    double part = way / Distance(from, to);
+    return {from.X + (to.X - from.X) * part, from.Y + (to.Y - from.Y) * part};
+}
+
+// Where a tail to the head leaves a straight edge.
+Point FootOn(Point from, Point to, Point head) {
+    double length = Distance(from, to);
+    double at = (head.X - from.X) * (to.X - from.X) + (head.Y - from.Y) * (to.Y - from.Y);
+    return Towards(from, to, std::clamp(at / length, kTailFoot, length - kTailFoot));
+}
+
+// Pulls the nearest edge out towards the head.
+void AddTail(stage::Path& outline, Point head) {
+    stage::Path tail;
+    size_t edge = 0;
+    double nearest = stage::kWidth + stage::kHeight;
+    for (size_t i = 1; i < outline.size(); i++) {
+        using Kind = stage::PathStep::Kind;
+        Point from = outline[i - 1].End;
+        Point to = outline[outline[i].Type == Kind::Close ? 0 : i].End;
+        if (outline[i].Type == Kind::Curve || Distance(from, to) < 2 * kTailFoot) continue;
+        Point foot = FootOn(from, to, head);
+        double distance = Distance(foot, head);
+        if (distance < 1 || distance >= nearest) continue;
+        nearest = distance;
+        edge = i;
+        tail.clear();
+        LineTo(tail, Towards(foot, from, kTailFoot));
+        LineTo(tail, Towards(foot, head, std::clamp(distance * 0.4, kShortestTail, kLongestTail)));
+        LineTo(tail, Towards(foot, to, kTailFoot));
+    }
+    outline.insert(outline.begin() + long(edge), tail.begin(), tail.end());
+}
+
 }  // namespace
 
 Rect BubbleBox(const BubbleLook& look) {
@@ -52,6 +94,8 @@ void DrawBubble(stage::Clip* bubble, const BubbleLook& look) {
     if (!look.SingleLine) {
         stage::Shape shape;
         shape.Outline = stage::RectPath(box, look.Rounded ? kCorner : 0);
+        Point head = {look.Head.X - look.X, look.Head.Y - look.Y};
+        if (look.HasTail && !box.Contains(head)) AddTail(shape.Outline, head);
         shape.Fill = stage::Paint::Solid(Color::FromRgb(look.Style == "A" ? kPaleYellow : kWhite));
         shape.Line = stage::Paint::Solid(Color::FromRgb(kBlack));
         shape.LineWidth = 2;

@@ -1,5 +1,7 @@
 #include "engine/text/Heads.h"
 
+#include <algorithm>
+
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
@@ -31,6 +33,17 @@ void RefreshHeads() {
             RefreshHead(character->CurItem);
         if (leftIsSeen) RefreshHead(left->GetItemByMovieName(character->MovieName));
     }
+}
+
+std::optional<stage::Point> HeadPlace(const stage::Clip* graph) {
+    if (!graph) return std::nullopt;
+    for (const stage::Clip* clip = graph->Parent(); clip; clip = clip->Parent())
+        if (!clip->Visible || clip->Alpha <= 0) return std::nullopt;
+    const stage::Clip* head = graph->Parent()->Child("mcCabeza");
+    if (!head) head = graph->Child("mcCabeza");
+    if (head) return head->Bounds(engine->Root).Centre();
+    stage::Rect body = graph->Bounds(engine->Root);
+    return stage::Point{body.Centre().X, body.Y + std::min(body.Width, body.Height) / 4};
 }
 
 void AddAnimationEndFrame(const std::string& parent, const std::string& clip,

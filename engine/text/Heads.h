@@ -1,6 +1,13 @@
 #pragma once
 
+#include <optional>
 #include <string>
+
+#include "stage/Geometry.h"
+
+namespace stage {
+class Clip;
+}
 
 struct objItem;
 
@@ -8,6 +15,9 @@ struct objItem;
 void RefreshHead(const objItem* character);
 // The heads of all who are seen, once a frame.
 void RefreshHeads();
+
+// Where the head of a drawn speaker is, in the root's coordinates. None while it cannot be seen.
+std::optional<stage::Point> HeadPlace(const stage::Clip* graph);
 
 // The frame where an animation ends, for testers who skip animations; -1 when it is not known.
 void AddAnimationEndFrame(const std::string& parent, const std::string& clip,

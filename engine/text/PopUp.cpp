@@ -12,6 +12,7 @@
 #include "engine/tasks/objTask.h"
 #include "engine/text/BubbleClip.h"
 #include "engine/text/DrawnBounds.h"
+#include "engine/text/Heads.h"
 #include "engine/text/PopUpPlacement.h"
 #include "engine/text/PopUpSettings.h"
 #include "engine/text/objBlockAdmin.h"
@@ -128,6 +129,9 @@ void ShowPopUp(const PopUpText& shown) {
     look.X = placed.X - box.X;
     look.Y = placed.Y - box.Y;
     look.Visible = true;
+    auto head = HeadPlace(settings.Graph);
+    look.HasTail = head && !look.SingleLine;
+    look.Head = head.value_or(stage::Point());
 
     bubble.LastSource = shown.Source;
     DrawBubble(bubble.Clip, look);

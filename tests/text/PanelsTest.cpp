@@ -4,6 +4,7 @@
 
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/text/BubbleClip.h"
 #include "engine/text/PopUp.h"
 #include "tests/World.h"
 
@@ -140,6 +141,40 @@ TEST(Bubble, GrowsWideRatherThanHigh) {
     const BubbleLook& look = w.Playing.PopUp.Look;
     EXPECT_GT(look.Width, 1.8 * look.Height);
     EXPECT_LT(look.Width, 3 * look.Height);
+}
+
+TEST(Bubble, PullsOutATailTowardsTheHead) {
+    Talk w;
+    w.Start();
+    stage::Clip* bubble = w.Playing.PopUp.Clip;
+    for (bool rounded : {false, true}) {
+        BubbleLook look = {.Width = 100, .Height = 50, .Rounded = rounded, .HasTail = true};
+        stage::Rect box = BubbleBox(look);
+        for (stage::Point head : {stage::Point{40, 300}, {60, -300}, {-300, 30}, {300, 35}}) {
+            look.Head = head;
+            DrawBubble(bubble, look);
+            stage::Rect drawn = bubble->Bounds(bubble, false);
+            EXPECT_EQ(drawn.X < box.X - 5, head.X < 0);
+            EXPECT_EQ(drawn.Right() > box.Right() + 5, head.X > 100);
+            EXPECT_EQ(drawn.Y < box.Y - 5, head.Y < 0);
+            EXPECT_EQ(drawn.Bottom() > box.Bottom() + 5, head.Y > 100);
+        }
+    }
+}
+
+TEST(Bubble, HasATailOnlyForSpeakersWhoAreSeen) {
+    Talk w;
+    w.Press(w.Door);
+    const BubbleLook& look = w.Playing.PopUp.Look;
+    EXPECT_TRUE(look.HasTail);
+    EXPECT_NEAR(look.Head.X, w.Hero->mc->X, 15);
+    w.RunUntilIdle();
+    w.Hero->mc->Visible = false;
+    w.Press(w.Door);
+    EXPECT_FALSE(look.HasTail);
+    w.RunUntilIdle();
+    ShowPopUp({"La puerta", w.Door->mc->Child("mcGraph"), "DRAG", "A"});
+    EXPECT_FALSE(look.HasTail);
 }
 
 TEST(Bubble, CanMeasureWhatIsReallySeen) {
