@@ -80,7 +80,9 @@ TEST_F(CuartoIslaPlay, WithoutStakeThePalmSpringsBack) {
 
 TEST_F(CuartoIslaPlay, WhoDoesNotDuckIsBlownAway) {
     for (int attempt = 0; attempt < 2; attempt++) {
+        EXPECT_EQ(player.CaptionOf("NUBE_ISLA"), "Una nube durmiendo");
         ShootCherry();
+        EXPECT_EQ(player.CaptionOf("NUBE_ISLA"), "") << "wide awake";
         player.Wait(90);
         EXPECT_EQ(player.Screen(), "Gorila");
         player.CloseScreen();

@@ -380,6 +380,11 @@ bool Player::Sees(const std::string& name) const {
     return item && item->mc && item->mc->Visible && item->mc->Alpha > 0;
 }
 
+std::string Player::CaptionOf(const std::string& name) const {
+    const objItem* item = FindItem(name);
+    return item ? item->Caption().value_or("") : "";
+}
+
 std::string Player::Read(const std::string& picture, const std::vector<std::string>& texts) const {
     const Clip* clip = engine->Root->Find(picture);
     return clip && clip->Frame() <= int(texts.size()) ? texts[clip->Frame() - 1] : "";

@@ -69,6 +69,7 @@ public:
     bool Carries(const std::string& item) const;
     bool Knows(const std::string& action) const;
     bool Sees(const std::string& item) const;
+    std::string CaptionOf(const std::string& item) const;
     // What a picture says that has a frame for each of the texts.
     std::string Read(const std::string& picture, const std::vector<std::string>& texts) const;
     // The end screen, with these words on it.
