@@ -15,7 +15,7 @@ TEST(Floors, AreStoredAsTheRoomsAreDrawn) {
     // Without a table the game measures by itself.
     GridTables stored = ReadFloors().value_or(*measured);
     for (const std::string& difference : CompareGrids(stored, *measured))
-        ADD_FAILURE() << difference << ". Run build/grids when a room's drawing has changed.";
+        ADD_FAILURE() << difference << "; run build/grids";
     for (const std::string& place : FindUnreachablePlaces()) ADD_FAILURE() << place;
 }
 
