@@ -299,6 +299,7 @@ void CheckLaunch(const Check& check) { check.Flow(check.Task.ItemName, check.Tas
 void CheckEvent(const Check& check) {
     const objTask& task = check.Task;
     if (!task.TimerCallback) CheckLaunch(check);
+    if (!task.AutoStart) check.Fact(task.EnableAction);
     check.Fact(task.RequiredAction);
     check.Fact(task.ForbiddenAction);
     for (const std::string* path : {&task.HitMovie, &task.HitSource, &task.HitTarget,

@@ -92,6 +92,13 @@ TEST(ContentCheck, NamesWhatLeadsNowhere) {
               },
               "nothing sets the fact Z"},
              {[](World&, objFriend*flow) {
+                  objTask* countdown = flow->AddTask("T", "EVENT", "TIMER", "", "START");
+                  countdown->AutoStart = false;
+                  countdown->EnableAction = "Z";
+                  countdown->TimerCallback = [] {};
+              },
+              "nothing sets the fact Z"},
+             {[](World&, objFriend*flow) {
                   flow->AddTask("T", "DECIDE", "", "", "START")->AddCondition("HAV@X", "T");
               },
               "there is no condition HAV@X"},
