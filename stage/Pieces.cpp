@@ -119,10 +119,23 @@ size_t FindBefore(const std::vector<Piece>& before, const void* source, size_t f
     return before.size();
 }
 
+// Nobody sees a move by less than half a pixel; it waits until more has come together.
+bool HasMoved(const Piece& before, const Piece& now) {
+    if (before.At == now.At) return false;
+    constexpr double kSeen = 0.5;
+    Matrix way = before.At.Inverse().Then(now.At);
+    for (double x : {before.Box.Left, before.Box.Right})
+        for (double y : {before.Box.Top, before.Box.Bottom}) {
+            Point to = way.Map({x, y});
+            if (std::hypot(to.X - x, to.Y - y) >= kSeen) return true;
+        }
+    return false;
+}
+
 void ComparePiece(Piece& before, Piece& now, Areas& changed) {
     bool isSame = now.IsGroup ? before.Alpha == now.Alpha && before.MaskedBy == now.MaskedBy
-                              : before.At == now.At && before.Drawing == now.Drawing &&
-                                    before.Text == now.Text;
+                              : before.Drawing == now.Drawing && before.Text == now.Text &&
+                                    !HasMoved(before, now);
     Areas inner;
     if (now.IsGroup) {
         Compare(before.Mask, now.Mask, inner);
@@ -130,7 +143,11 @@ void ComparePiece(Piece& before, Piece& now, Areas& changed) {
         Compare(before.Parts, now.Parts, inner);
     } else {
         now.IsStill = isSame;
-        if (isSame) now.Kept = std::move(before.Kept);
+        if (isSame) {
+            now.Kept = std::move(before.Kept);
+            now.At = before.At;
+            now.Box = before.Box;
+        }
     }
     if (isSame) {
         for (const PixelBox& box : inner.Boxes) changed.Add(box);

@@ -179,6 +179,10 @@ void SoundPlayer::StopAll() {
     for (const auto& voice : _mixer->Voices) voice->Channel->Stop();
 }
 
+void SoundPlayer::Hold(bool held) {
+    if (_mixer->Device) SDL_PauseAudioDevice(_mixer->Device, held);
+}
+
 void SoundPlayer::Advance(double passedMs) {
     if (!_mixer->Device) {
         _mixer->SilentFrames += passedMs * kRate / 1000;

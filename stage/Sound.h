@@ -37,6 +37,8 @@ public:
     std::shared_ptr<SoundChannel> Play(const std::string& name, int times = 1, double startMs = 0,
                                        double volume = 1);
     void StopAll();
+    // Everything stands still until it is let go.
+    void Hold(bool held);
     // Ends what has played out. Called between frames with the time since the last call.
     void Advance(double passedMs);
 

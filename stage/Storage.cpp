@@ -1,8 +1,10 @@
 #include "stage/Storage.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
+#include <cerrno>
 #include <cstdlib>
 #include <fstream>
 #include <sstream>
@@ -35,6 +37,19 @@ bool WriteFile(const std::filesystem::path& path, const std::string& text, bool 
 }
 
 }  // namespace
+
+TextStore::~TextStore() {
+    if (_claim >= 0) close(_claim);
+}
+
+bool TextStore::Claim() {
+    std::error_code failed;
+    std::filesystem::create_directories(_folder, failed);
+    if (_claim < 0)
+        _claim = open((_folder / ".claim").c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
+    // Where nothing can be written, nobody is in the way of anybody.
+    return _claim < 0 || flock(_claim, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
 
 std::string TextStore::Read(const std::string& name) const {
     if (!IsName(name)) return "";

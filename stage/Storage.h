@@ -9,6 +9,12 @@ namespace stage {
 class TextStore {
 public:
     explicit TextStore(std::filesystem::path folder) : _folder(std::move(folder)) {}
+    TextStore(const TextStore&) = delete;
+    ~TextStore();
+
+    // Keeps other programs from doing the same, as long as this store is there. False when one of
+    // them was first.
+    bool Claim();
 
     // Empty when there is none.
     std::string Read(const std::string& name) const;
@@ -22,6 +28,7 @@ public:
 
 private:
     std::filesystem::path _folder;
+    int _claim = -1;
 };
 
 }  // namespace stage

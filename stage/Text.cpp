@@ -102,6 +102,8 @@ void SetColor(cairo_t* to, const Color& color) {
 
 }  // namespace
 
+bool HasFont() { return pango_font_map_get_family(pango_cairo_font_map_get_default(), kFont); }
+
 TextSize MeasureText(const TextBox& text) {
     if (text.Text.empty()) return {};
     return SizeOf(Fit(text));

@@ -38,6 +38,8 @@ struct TextSize {
     double Baseline = 0;
 };
 
+// Whether the letters of the game are installed.
+bool HasFont();
 // The size of the letters as they will be drawn, the same with and without a window.
 TextSize MeasureText(const TextBox& text);
 // The text's own box; a line that is longer than it grows out of it on the side that is not

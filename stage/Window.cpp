@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <optional>
@@ -26,6 +27,12 @@ bool IsOnStage(Point point) {
     return point.X >= 0 && point.Y >= 0 && point.X < kWidth && point.Y < kHeight;
 }
 
+// A terminal that is closed ends the program as a logout does, unless it was told not to care.
+void EndWithTheTerminal() {
+    auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+    if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
+
 bool WantsHand(const Clip* under) {
     for (; under; under = under->Parent())
         if (under->HandCursor) return true;
@@ -36,8 +43,6 @@ bool WantsHand(const Clip* under) {
 
 struct Window::Screen {
     SDL_Window* Window = nullptr;
-    SDL_Renderer* Renderer = nullptr;
-    SDL_Texture* Texture = nullptr;
     SDL_Cursor* Arrow = nullptr;
     SDL_Cursor* Hand = nullptr;
     // A new one for each stage.
@@ -45,7 +50,10 @@ struct Window::Screen {
     LocalTexts Texts;
 
     bool IsClosed = false;
+    // The desktop wants the program to end.
+    bool IsEnding = false;
     bool IsLeft = false;
+    bool IsMinimized = false;
     // The window's own content was lost or has a new size.
     bool IsStale = true;
 
@@ -63,10 +71,11 @@ struct Window::Screen {
     bool Open(const std::string& title);
     void Fit();
     void Show(const Clip& root);
-    void Upload(const Picture& picture);
     void ShowPointer(const Stage& stage);
 
+    bool IsOver() const { return IsClosed || IsEnding || IsLeft; }
     bool TakeInput(Stage& stage);
+    void WaitWhileMinimized(Stage& stage);
     void Take(Stage& stage, const SDL_Event& event);
     void TakeWindowEvent(Stage& stage, const SDL_WindowEvent& event);
     void TakeButton(Stage& stage, const SDL_MouseButtonEvent& event);
@@ -80,8 +89,6 @@ struct Window::Screen {
 Window::Screen::~Screen() {
     if (Hand) SDL_FreeCursor(Hand);
     if (Arrow) SDL_FreeCursor(Arrow);
-    if (Texture) SDL_DestroyTexture(Texture);
-    if (Renderer) SDL_DestroyRenderer(Renderer);
     if (Window) SDL_DestroyWindow(Window);
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -94,7 +101,13 @@ bool Window::Screen::Open(const std::string& title) {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // Other drivers would show the pictures to nobody.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("XDG_RUNTIME_DIR") ? "x11,wayland" : "x11");
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    EndWithTheTerminal();
+    // The pictures are made of pixels already; Wayland takes them only through its graphics
+    // library.
+    if (SDL_GetCurrentVideoDriver() != std::string("wayland"))
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
 
     // Four fifths of the desktop, in the shape of the stage.
     SDL_Rect desktop = {0, 0, 1000, 750};
@@ -102,20 +115,21 @@ bool Window::Screen::Open(const std::string& title) {
     double size = 0.8 * std::min(desktop.w / kWidth, desktop.h / kHeight);
     Window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               int(kWidth * size), int(kHeight * size),
-                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
     if (!Window) return false;
     SDL_SetWindowMinimumSize(Window, int(kWidth / 4), int(kHeight / 4));
-    Renderer = SDL_CreateRenderer(Window, -1, 0);
     Arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
     Hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
-    if (!Renderer) return false;
+    if (!SDL_GetWindowSurface(Window)) return false;
+    // Not before: the window may have been made anew for its surface.
+    SDL_ShowWindow(Window);
     Fit();
     return true;
 }
 
 void Window::Screen::Fit() {
     int width = 0, height = 0;
-    SDL_GetRendererOutputSize(Renderer, &width, &height);
+    SDL_GetWindowSizeInPixels(Window, &width, &height);
     Scale = std::max(0.1, std::min(width / kWidth, height / kHeight));
     Left = int(std::lround((width - kWidth * Scale) / 2));
     Top = int(std::lround((height - kHeight * Scale) / 2));
@@ -125,30 +139,26 @@ void Window::Screen::Show(const Clip& root) {
     Fit();
     const Picture& picture = Painter->Paint(root, {0, 0, kWidth, kHeight}, Scale);
     if (picture.Changed.empty() && !IsStale) return;
-    Upload(picture);
+    SDL_Surface* window = SDL_GetWindowSurface(Window);
+    SDL_Surface* pixels = SDL_CreateRGBSurfaceWithFormatFrom(
+        const_cast<uint32_t*>(picture.Pixels.data()), picture.Width, picture.Height, 32,
+        picture.Width * 4, SDL_PIXELFORMAT_RGB888);
+    std::vector<SDL_Rect> changed;
+    auto copy = [&](const PixelBox& area) {
+        SDL_Rect from = {area.Left, area.Top, area.Width(), area.Height()};
+        SDL_Rect to = {Left + area.Left, Top + area.Top, 0, 0};
+        if (SDL_BlitSurface(pixels, &from, window, &to) == 0) changed.push_back(to);
+    };
+    if (IsStale) {
+        SDL_FillRect(window, nullptr, 0);
+        copy({0, 0, picture.Width, picture.Height});
+        SDL_UpdateWindowSurface(Window);
+    } else {
+        for (const PixelBox& area : picture.Changed) copy(area);
+        SDL_UpdateWindowSurfaceRects(Window, changed.data(), int(changed.size()));
+    }
+    SDL_FreeSurface(pixels);
     IsStale = false;
-    SDL_Rect place = {Left, Top, picture.Width, picture.Height};
-    SDL_RenderClear(Renderer);
-    SDL_RenderCopy(Renderer, Texture, nullptr, &place);
-    SDL_RenderPresent(Renderer);
-}
-
-void Window::Screen::Upload(const Picture& picture) {
-    int width = 0, height = 0;
-    if (Texture) SDL_QueryTexture(Texture, nullptr, nullptr, &width, &height);
-    std::vector<PixelBox> areas = picture.Changed;
-    if (IsStale || width != picture.Width || height != picture.Height) {
-        if (Texture) SDL_DestroyTexture(Texture);
-        Texture = SDL_CreateTexture(Renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING,
-                                    picture.Width, picture.Height);
-        areas = {{0, 0, picture.Width, picture.Height}};
-    }
-    for (const PixelBox& area : areas) {
-        SDL_Rect place = {area.Left, area.Top, area.Width(), area.Height()};
-        const uint32_t* pixels =
-            picture.Pixels.data() + size_t(area.Top) * picture.Width + area.Left;
-        SDL_UpdateTexture(Texture, &place, pixels, picture.Width * 4);
-    }
 }
 
 void Window::Screen::ShowPointer(const Stage& stage) {
@@ -173,6 +183,15 @@ bool Window::Screen::TakeInput(Stage& stage) {
     return isAny;
 }
 
+void Window::Screen::WaitWhileMinimized(Stage& stage) {
+    stage.Sounds.Hold(true);
+    while (IsMinimized && !IsOver()) {
+        SDL_WaitEvent(nullptr);
+        TakeInput(stage);
+    }
+    stage.Sounds.Hold(false);
+}
+
 void Window::Screen::Take(Stage& stage, const SDL_Event& event) {
     if (event.type == SDL_MOUSEMOTION) {
         Moved = OnStage(event.motion.x, event.motion.y);
@@ -181,7 +200,7 @@ void Window::Screen::Take(Stage& stage, const SDL_Event& event) {
     SendMove(stage);
     switch (event.type) {
         case SDL_QUIT:
-            IsClosed = true;
+            IsEnding = true;
             break;
         case SDL_WINDOWEVENT:
             TakeWindowEvent(stage, event.window);
@@ -199,16 +218,16 @@ void Window::Screen::Take(Stage& stage, const SDL_Event& event) {
         case SDL_KEYUP:
             TakeKey(stage, event.key);
             break;
-        case SDL_RENDER_TARGETS_RESET:
-        case SDL_RENDER_DEVICE_RESET:
-            IsStale = true;
-            break;
     }
 }
 
 void Window::Screen::TakeWindowEvent(Stage& stage, const SDL_WindowEvent& event) {
     if (event.event == SDL_WINDOWEVENT_EXPOSED || event.event == SDL_WINDOWEVENT_SIZE_CHANGED)
         IsStale = true;
+    if (event.event == SDL_WINDOWEVENT_CLOSE) IsClosed = true;
+    if (event.event == SDL_WINDOWEVENT_MINIMIZED) IsMinimized = true;
+    if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_MAXIMIZED)
+        IsMinimized = false;
     if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) stage.ReleaseKeys();
     if (event.event == SDL_WINDOWEVENT_LEAVE && !HoldsButton) stage.PointerGone();
 }
@@ -271,7 +290,7 @@ void Window::Screen::TakeKey(Stage& stage, const SDL_KeyboardEvent& event) {
 Point Window::Screen::OnStage(double x, double y) const {
     int width = 0, pixels = 0;
     SDL_GetWindowSize(Window, &width, nullptr);
-    SDL_GetRendererOutputSize(Renderer, &pixels, nullptr);
+    SDL_GetWindowSizeInPixels(Window, &pixels, nullptr);
     double density = width > 0 ? double(pixels) / width : 1;
     return {(x * density - Left) / Scale, (y * density - Top) / Scale};
 }
@@ -308,14 +327,18 @@ void Window::Leave() { _screen->IsLeft = true; }
 
 bool Window::Run(Stage& stage) {
     Screen& screen = *_screen;
-    screen.IsLeft = false;
+    screen.IsLeft = screen.IsClosed = false;
     screen.IsStale = true;
     screen.Painter.emplace();
     double lastTick = Now();
     double lastPicture = 0;
     double heardUntil = lastTick;
     bool isChanged = true;
-    while (!screen.IsClosed && !screen.IsLeft) {
+    while (!screen.IsOver()) {
+        if (screen.IsMinimized) {
+            screen.WaitWhileMinimized(stage);
+            lastTick = heardUntil = Now();
+        }
         double wake = lastTick + 1000 / stage.FrameRate();
         if (isChanged) wake = std::min(wake, lastPicture + screen.PictureTime());
         int wait = int(std::ceil(wake - Now()));

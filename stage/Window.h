@@ -18,7 +18,8 @@ public:
     // The clock, the links and the texts that a stage in this window uses.
     stage::Outside Outside();
 
-    // Runs until the player closes the window (false) or Leave is called (true).
+    // Runs until the player closes the window (false) or Leave is called (true). Nothing moves and
+    // nothing is heard while the window is minimised.
     bool Run(Stage& stage);
     void Leave();
 

@@ -144,6 +144,7 @@ struct Engine {
     double ClipVolume = 1;
     // Sound can be heard: the probe has played to its end.
     bool AudioDetected = false;
+    std::shared_ptr<stage::SoundChannel> AudioProbe;
     // The title music is meant to play, also while it is held.
     bool MenuMusicPlaying = false;
     std::shared_ptr<stage::SoundChannel> MenuMusicChannel;

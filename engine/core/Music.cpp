@@ -7,6 +7,8 @@
 #include "engine/run/MainLoop.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/storage/Settings.h"
+#include "engine/tasks/kinds/ScreenSound.h"
+#include "engine/tasks/objTask.h"
 #include "stage/Stage.h"
 
 namespace {
@@ -85,13 +87,21 @@ void PlayMenuMusic() {
 }
 
 void DetectAudio() {
-    auto probe = PlaySound("detect_audio", 1);
-    if (!probe) return;
-    probe->OnComplete = [] {
+    engine->AudioProbe = PlaySound("detect_audio", 1);
+    if (!engine->AudioProbe) return;
+    engine->AudioProbe->OnComplete = [] {
         engine->AudioDetected = true;
-        // A room may have asked for its music before it could be heard.
-        if (engine->GameState == Engine::StatePlaying) StartMusic();
+        engine->AudioProbe = nullptr;
+        if (engine->GameState != Engine::StatePlaying) return;
+        // What was to be heard before it could be.
+        StartMusic();
+        for (objTask* task : engine->Tasks)
+            if (task->PlayingSound) ResumeSound(*task);
     };
+}
+
+void KeepDetectingAudio() {
+    if (engine->AudioProbe && engine->AudioProbe->Ended) DetectAudio();
 }
 
 void FinishGame(bool stopSounds) {

@@ -14,6 +14,8 @@ void StartMusic();
 void PlayMenuMusic();
 // Plays a short sound: once it has ended, sound is known to work.
 void DetectAudio();
+// Plays it again when something has silenced it before its end.
+void KeepDetectingAudio();
 
 // Empties the stored game, counts the score, stops the engine and shows the end.
 void FinishGame(bool stopSounds = true);

@@ -4,6 +4,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Music.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
 #include "engine/run/Loader.h"
@@ -47,6 +48,7 @@ void Play() {
         CountReading(engine->PopUp2);
     }
     if (CheckAutoSave()) return;
+    KeepDetectingAudio();
 
     engine->NewVersion++;
     if (engine->ProcessScoreTimer) engine->NewVersion2++;

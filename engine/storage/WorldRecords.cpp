@@ -79,7 +79,7 @@ void MovieCharacterFields(Fields& fields) {
                who->fPath2, who->CurItem, who->CurMovie);
         if (who->swWalking)
             fields.Require(who->CurItem && who->CurMovie &&
-                           who->fPath1.size() == who->fPath2.size() &&
+                           who->fPath1.size() == who->fPath2.size() && who->curWalking >= 0 &&
                            who->curWalking < int(who->fPath1.size()));
         LockFields(fields, who->Locks);
         fields(who->ProcessProximity);
@@ -92,7 +92,9 @@ void SceneFields(Fields& fields) {
                scene->CurrentXScale, scene->CurrentYScale, scene->InZoom, scene->MovieStartXScale,
                scene->MovieStartYScale, scene->CurCharacterItem, scene->Personaje,
                scene->CurCharacter, scene->NewVersionSube);
-        fields.Require(!scene->CurCharacterItem || scene->CurCharacterItem->MovieCharacter);
+        const objItem* who = scene->CurCharacterItem;
+        fields.Require(who ? who->MovieCharacter && who->mc == scene->Personaje
+                           : !scene->Personaje);
     }
 }
 

@@ -32,6 +32,7 @@ bool LoadClips(stage::Library& clips, stage::Window& window, stage::SoundPlayer&
     stage::Clip* preloader = stage.Make("mcPreloader");
     if (!preloader) return true;
     stage.Root().Add(preloader);
+    ShowPercentage(preloader, loading.Share());
     stage.Root().Listen(stage::EventKind::EnterFrame, "loading", [&](stage::Event&) {
         double start = stage.Clock();
         while (stage.Clock() - start < kReadingMs)

@@ -50,6 +50,9 @@ TEST(Music, ARoomThatWasTooEarlyIsHeardOnceSoundWorks) {
     w.Start();
     EXPECT_EQ(w.Playing.AmbSoundChannel, nullptr);
     DetectAudio();
+    // A pause, or a game that goes on, silences the sound that finds out.
+    w.Run(1);
+    w.Sounds.StopAll();
     w.Run(100);
     EXPECT_TRUE(w.Playing.AudioDetected);
     EXPECT_NE(w.Playing.AmbSoundChannel, nullptr);

@@ -56,6 +56,19 @@ TEST(Painter, PaintsAtEveryScaleAndOnlyWhatChanged) {
     EXPECT_EQ(large.At(239, 119), kGreen);
 }
 
+TEST(Painter, TinyMovesWaitUntilTheyCanBeSeen) {
+    Squares test;
+    test.Paint();
+    int paintings = 0;
+    for (int i = 0; i < 100; i++) {
+        test.Red->X += 0.1;
+        paintings += !test.Paint().Changed.empty();
+    }
+    EXPECT_LE(paintings, 20);
+    EXPECT_EQ(test.Paint().At(18, 20), kNothing);
+    EXPECT_EQ(test.Paint().At(48, 20), kRed);
+}
+
 TEST(Painter, FollowsTheOrderOfTheClips) {
     Squares test;
     Clip& root = test.Stage.Root();

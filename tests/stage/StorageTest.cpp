@@ -37,6 +37,16 @@ TEST_F(Storage, AFailedWriteLeavesTheOldText) {
     EXPECT_FALSE(TextStore("/dev/null/folder").Write("slot1.txt", "text"));
 }
 
+TEST_F(Storage, CanBeClaimedByOne) {
+    auto first = std::make_unique<TextStore>(Folder);
+    TextStore second(Folder);
+    EXPECT_TRUE(first->Claim());
+    EXPECT_FALSE(second.Claim());
+    first.reset();
+    EXPECT_TRUE(second.Claim());
+    EXPECT_TRUE(TextStore("/dev/null/folder").Claim()) << "there is nothing to quarrel about";
+}
+
 TEST_F(Storage, NeverLeavesItsFolder) {
     TextStore store(Folder / "inner");
     ASSERT_TRUE(store.Write("a", "text"));

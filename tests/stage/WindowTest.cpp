@@ -1,11 +1,13 @@
 #include "stage/Window.h"
 
-#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdlib>
+#include <thread>
 
 #include "tests/stage/TestStage.h"
+#include "tests/stage/WindowPlayer.h"
 
 namespace stage {
 namespace {
@@ -21,18 +23,6 @@ struct WindowTest : testing::Test {
         ASSERT_TRUE(Window.Open("Test"));
         Test.Stage.Outside = Window.Outside();
         Test.Stage.Root().Listen(EventKind::EnterFrame, "count", [this](Event&) { Ticks++; });
-    }
-
-    static void Push(Uint32 type, std::function<void(SDL_Event&)> fill) {
-        SDL_Event event = {};
-        event.type = type;
-        fill(event);
-        SDL_PushEvent(&event);
-    }
-
-    static SDL_Window* Shown() {
-        for (Uint32 id = 1;; id++)
-            if (SDL_Window* window = SDL_GetWindowFromID(id)) return window;
     }
 
     // Runs until the window is left, and tells how many milliseconds that took.
@@ -61,15 +51,7 @@ TEST_F(WindowTest, ServesInputAtOnceWhenFramesAreSlow) {
     Test.Stage.Root().Add(button);
     button->Listen(EventKind::Click, "test", [this](Event&) { Window.Leave(); });
     Test.Stage.Root().Listen(EventKind::ExitFrame, "late", [this](Event&) { Window.Leave(); });
-    int width = 0, height = 0;
-    SDL_GetWindowSize(Shown(), &width, &height);
-    for (Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
-        Push(type, [&](SDL_Event& event) {
-            event.button.button = SDL_BUTTON_LEFT;
-            event.button.state = type == SDL_MOUSEBUTTONDOWN ? SDL_PRESSED : SDL_RELEASED;
-            event.button.x = width - 10;
-            event.button.y = height - 10;
-        });
+    ClickInWindow({790, 590});
     EXPECT_LT(Run(), 5000);
     EXPECT_EQ(Ticks, 0);
 }
@@ -79,10 +61,8 @@ TEST_F(WindowTest, LetsKeysGoWithTheFocus) {
         event.key.keysym.sym = SDLK_a;
         event.key.state = SDL_PRESSED;
     });
-    Test.Stage.Root().Listen(EventKind::KeyDown, "test", [](Event&) {
-        Push(SDL_WINDOWEVENT,
-             [](SDL_Event& event) { event.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
-    });
+    Test.Stage.Root().Listen(EventKind::KeyDown, "test",
+                             [](Event&) { PushWindowEvent(SDL_WINDOWEVENT_FOCUS_LOST); });
     bool wasDown = false;
     Test.Stage.Root().Listen(EventKind::ExitFrame, "test", [&](Event&) {
         wasDown |= Test.Stage.IsKeyDown('A');
@@ -90,6 +70,25 @@ TEST_F(WindowTest, LetsKeysGoWithTheFocus) {
     });
     Run();
     EXPECT_FALSE(Test.Stage.IsKeyDown('A'));
+}
+
+TEST_F(WindowTest, StandsStillWhileItIsMinimised) {
+    Test.Stage.SetFrameRate(100);
+    auto music = Test.Sounds.Play("grunthax_music");
+    std::thread player;
+    Test.Stage.Root().Listen(EventKind::ExitFrame, "test", [&](Event&) {
+        if (Ticks == 3) Window.Leave();
+        if (Ticks != 1) return;
+        PushWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
+        player = std::thread([] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(400));
+            PushWindowEvent(SDL_WINDOWEVENT_RESTORED);
+        });
+    });
+    double time = Run();
+    player.join();
+    EXPECT_GE(time, 400);
+    EXPECT_LT(music->Position(), time - 200);
 }
 
 }  // namespace
