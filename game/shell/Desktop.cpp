@@ -9,6 +9,7 @@
 #include "engine/run/Pause.h"
 #include "game/shell/Preloader.h"
 #include "game/world/GameWorld.h"
+#include "stage/LostDisplay.h"
 #include "stage/Text.h"
 
 namespace {
@@ -69,8 +70,9 @@ bool Play(Main& program, stage::Window& window) {
     for (bool isTold = false;; isTold = true) {
         if (window.Run(program.Stage)) return true;
         if (SaveBeforeEnd()) return false;
+        if (!isTold) continue;
         std::cerr << "The game could not be saved.\n";
-        if (isTold) return false;
+        return false;
     }
 }
 
@@ -105,6 +107,9 @@ int RunOnDesktop(const std::vector<std::string>& words,
         return 1;
     }
 
+    stage::WhenDisplayIsLost([] {
+        if (engine) SaveBeforeEnd();
+    });
     bool isRestarting = true;
     while (isRestarting) {
         Main program(clips, sounds, store, window.Outside());
