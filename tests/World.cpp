@@ -142,7 +142,9 @@ void World::BuildInventory() {
         AddText(box, "txtCounter", 20);
     }
     AddHidden(Playing.Root, "mcGlobalDrag", {0, 0, 6, 6});
-    Animate(AddHidden(Playing.Root, "mcMsgInvBorde", {0, 0, 50, 28}), "No", 5, "stop");
+    Clip* refusal = AddHidden(Playing.Root, "mcMsgInvBorde", {0, 0, 50, 28});
+    AddDrawn(refusal, "mcBox", {0, 0, 50, 28});
+    Animate(refusal, "No", 5, "stop");
     AddDrawn(Playing.Root, "mcInvPrev", {0, 520, 20, 20});
     AddDrawn(Playing.Root, "mcInvNext", {780, 520, 20, 20});
 }

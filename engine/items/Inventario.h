@@ -112,9 +112,12 @@ private:
 
     void Select(objItem* item);
     void PickUp(const InventoryBox& box, bool fromTask);
+    void FollowPointer();
+
+    // What lies under the pointer (InventarioTargets.cpp)
+    bool IsOverBar() const;
     Use FindUse() const;
     objItem* FindWrongTarget() const;
-    void FollowPointer();
 
     stage::Clip* _prevArrow = nullptr;
     stage::Clip* _nextArrow = nullptr;

@@ -403,6 +403,8 @@ TEST(Inventory, WithAMouseTheThingHangsOnThePointer) {
     EXPECT_NEAR(middle.X, 100, 1);
     EXPECT_NEAR(middle.Y, 400, 1);
     EXPECT_TRUE(w.Root("mcPopUp")->Visible) << "tells what the key would do";
+    w.Press(600, 500);
+    w.PressBox(key);
     w.Press(door);
     EXPECT_TRUE(HasAction("ABRE"));
 }
