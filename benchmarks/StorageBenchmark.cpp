@@ -1,7 +1,8 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/LocalStorage.h"
-#include "engine/run/Pause.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/run/Loader.h"
 #include "engine/storage/SavedGame.h"
 #include "game/shell/Main.h"
 #include "stage/clips/ClipFiles.h"
@@ -21,7 +22,7 @@ struct PausedGame {
         Program = std::make_unique<Main>(Clips, Sounds, Store);
         Program->Game.SkipPresentation = true;
         Program->Start();
-        while (!engine->LoadingDone && !engine->GameOver) Program->Stage.Tick();
+        while (!engine->Loading->LoadingDone && !engine->GameOver) Program->Stage.Tick();
         HandleBackPressed();
         for (int i = 0; i < 5; i++) Program->Stage.Tick();
     }

@@ -4,9 +4,12 @@
 #include <unistd.h>
 
 #include "engine/core/Languages.h"
+#include "engine/core/Log.h"
+#include "engine/core/RootFrames.h"
 #include "engine/run/ClipScripts.h"
 #include "engine/run/Loader.h"
 #include "engine/run/Pause.h"
+#include "engine/tasks/Scheduler.h"
 
 using stage::Clip;
 using stage::ClipClass;
@@ -52,7 +55,7 @@ World::World()
     Game.LogEnabled = Game.SaveLog = true;
     Game.ShowError = [this](const std::string& message) { Errors.push_back(message); };
     // Floors are found from the clips.
-    Playing.UseTerrainMaps = false;
+    Playing.Loading->UseTerrainMaps = false;
     InitLanguages();
     ServeClips(Stage);
     BuildRoot();
@@ -191,7 +194,7 @@ objScene* World::Scene(const std::string& name) {
     Playing.Root->Move(room, 0);
     AddDrawn(room, "mcWalkRange", {0, 300, 800, 240});
     objScene* scene = AddScene(name, room, "");
-    if (Playing.StartSceneName.empty()) Playing.StartSceneName = name;
+    if (Playing.Loading->StartSceneName.empty()) Playing.Loading->StartSceneName = name;
     Game.RoomScripts[RoomScriptName(name)] = [] {};
     std::string suffix = ToCamelCase(name);
     AddItem({}, "SCENE_START", 'S');
@@ -279,35 +282,36 @@ void World::Tick() {
 }
 
 void World::Start() {
-    for (int i = 0; i < 1000 && !Playing.LoadingDone && !Playing.GameOver; i++) Tick();
-    EXPECT_TRUE(Playing.LoadingDone) << "The world does not load; stage " << Playing.LoadStage;
+    for (int i = 0; i < 1000 && !Playing.Loading->LoadingDone && !Playing.GameOver; i++) Tick();
+    EXPECT_TRUE(Playing.Loading->LoadingDone)
+        << "The world does not load; stage " << Playing.Loading->LoadStage;
 }
 
 void World::Run(int frames) {
-    if (!Playing.LoadingDone) Start();
+    if (!Playing.Loading->LoadingDone) Start();
     for (int i = 0; i < frames; i++) Tick();
 }
 
 void World::Press(double x, double y) {
-    if (!Playing.LoadingDone) Start();
+    if (!Playing.Loading->LoadingDone) Start();
     Stage.PointerDown({x, y});
     Stage.PointerUp({x, y});
     Tick();
 }
 
 void World::Press(const objItem* item) {
-    if (!Playing.LoadingDone) Start();
+    if (!Playing.Loading->LoadingDone) Start();
     stage::Point middle = item->mc->Child("mcGraph")->StageBounds().Centre();
     Press(middle.X, middle.Y);
 }
 
 bool World::RunUntilIdle(int frames) {
-    if (!Playing.LoadingDone) Start();
-    while (frames-- > 0 && (Playing.curFlowFriend || Playing.FriendToLunch)) Tick();
-    return !Playing.curFlowFriend && !Playing.FriendToLunch;
+    if (!Playing.Loading->LoadingDone) Start();
+    while (frames-- > 0 && (Playing.curFlowFriend || Playing.Flows->FriendToLunch)) Tick();
+    return !Playing.curFlowFriend && !Playing.Flows->FriendToLunch;
 }
 
 bool World::HasLogged(const std::string& text) const {
-    const EngineLog& log = Playing.Log;
+    const EngineLog& log = *Playing.Log;
     return (log.StartupLog + log.GameLog).find(text) != std::string::npos;
 }

@@ -6,6 +6,7 @@
 #include "engine/check/TaskCheck.h"
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Languages.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"

@@ -21,7 +21,7 @@ bool WriteStorage(const std::string& file, const std::string& text) {
 
 std::string ReadStorage(const std::string& file) {
     std::string text = engine->Stage->Store.Read(FullName(file));
-    if (!text.empty()) engine->LocalStorageEnabled = true;
+    if (!text.empty()) engine->Storage->LocalStorageEnabled = true;
     return text;
 }
 

@@ -6,11 +6,14 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/run/MainLoop.h"
+#include "engine/core/LocalStorage.h"
+#include "engine/core/RootFrames.h"
+#include "engine/core/Value.h"
 #include "stage/Stage.h"
 
 namespace {
 
+constexpr char kFile[] = "log.txt";
 constexpr char kLineEnd[] = "\r\n";
 constexpr size_t kGameLogLength = 30000;
 
@@ -31,7 +34,7 @@ stage::Clip* LogWindow() { return engine->Root ? engine->Root->Find("mcTester.tx
 // The window has room for the latest lines.
 void ShowEndOfLog(stage::Clip& window) {
     constexpr int kLines = 29;
-    std::string text = engine->Log.StartupLog + engine->Log.GameLog;
+    std::string text = engine->Log->StartupLog + engine->Log->GameLog;
     size_t start = text.size();
     for (int i = 0; i <= kLines && start != text.npos; i++)
         start = start > 0 ? text.rfind('\n', start - 1) : text.npos;
@@ -58,14 +61,14 @@ void WriteError(const std::string& message) {
 }
 
 void WriteStopReason() {
-    if (!IsFatal(engine->Log.LastMessage)) WriteError(engine->Log.LastMessage);
+    if (!IsFatal(engine->Log->LastMessage)) WriteError(engine->Log->LastMessage);
 }
 
 void WriteLog(const std::string& message, bool withDate, bool skipIfRepeated,
               std::source_location caller) {
     if (IsFatal(message)) WriteError(message);
     if (!engine || !engine->Game) return;
-    EngineLog& log = engine->Log;
+    EngineLog& log = *engine->Log;
     if (skipIfRepeated && message == log.LastMessage) return;
     log.LastMessage = message;
     const Document& game = *engine->Game;
@@ -88,10 +91,10 @@ void WriteLog(const std::string& message, bool withDate, bool skipIfRepeated,
 }
 
 void SetTimeMonitoring(bool on) {
-    engine->Log.TimeMonitoring = on;
+    engine->Log->TimeMonitoring = on;
     if (!on) return;
     WriteLog("Empieza monitoreo por tiempo");
-    engine->Log.MonitorStartTime = engine->Stage->Clock();
+    engine->Log->MonitorStartTime = engine->Stage->Clock();
     WriteLog("Se inicio el monitoreo de tiempo");
 }
 
@@ -100,4 +103,15 @@ void ToggleLogWindow() {
     if (!window) return;
     window->Visible = !window->Visible;
     ShowEndOfLog(*window);
+}
+
+void SetOldLogAside() {
+    std::string log = engine->Game->SaveLog ? ReadStorage(kFile) : "";
+    if (!log.empty() && WriteStorage("log_before.txt", log)) WriteStorage(kFile, "");
+}
+
+void SaveLog() {
+    if (!engine->Game->SaveLog) return;
+    const EngineLog& log = *engine->Log;
+    WriteStorage(kFile, log.StartupLog + "\r\n" + log.GameLog);
 }

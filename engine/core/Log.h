@@ -26,3 +26,6 @@ void WriteStopReason();
 
 void SetTimeMonitoring(bool on);
 void ToggleLogWindow();
+// For testers: puts the log into a file. At the start the one of the run before is put aside.
+void SaveLog();
+void SetOldLogAside();

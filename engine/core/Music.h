@@ -1,6 +1,6 @@
 #pragma once
 
-// The music of scenes and menus, the volume, and the end of the game.
+// The music of scenes and menus, and the volume.
 
 // 0 to 1, for every sound.
 void SetSoundVolume(double volume);
@@ -12,10 +12,3 @@ void StopMusic();
 void StartMusic();
 // The title music, once a run.
 void PlayMenuMusic();
-// Plays a short sound: once it has ended, sound is known to work.
-void DetectAudio();
-// Plays it again when something has silenced it before its end.
-void KeepDetectingAudio();
-
-// Empties the stored game, counts the score, stops the engine and shows the end.
-void FinishGame(bool stopSounds = true);

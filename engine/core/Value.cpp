@@ -4,14 +4,12 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/items/objItem.h"
 #include "stage/Clip.h"
 
 std::string Value::ToText() const {
     if (const bool* flag = std::get_if<bool>(&_held)) return *flag ? "true" : "false";
     if (const double* number = std::get_if<double>(&_held)) return NumberToText(*number);
     if (const std::string* text = std::get_if<std::string>(&_held)) return *text;
-    if (objItem* item = ToItem()) return item->ID;
     if (stage::Clip* clip = ToClip()) return clip->Name;
     return "";
 }
@@ -27,11 +25,6 @@ bool Value::ToFlag() const {
     if (const double* number = std::get_if<double>(&_held)) return *number != 0;
     std::string text = ToText();
     return !text.empty() && text != "false";
-}
-
-objItem* Value::ToItem() const {
-    objItem* const* item = std::get_if<objItem*>(&_held);
-    return item ? *item : nullptr;
 }
 
 stage::Clip* Value::ToClip() const {
@@ -58,6 +51,14 @@ double TextToNumber(std::string_view text) {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     bool isWhole = error == std::errc() && end == text.data() + text.size();
     return isWhole && std::isfinite(number) ? number : kNone;
+}
+
+std::optional<int> WholeNumber(std::string_view text) {
+    int number = 0;
+    const char* end = text.data() + text.size();
+    auto [rest, error] = std::from_chars(text.data(), end, number);
+    bool isWhole = error == std::errc() && rest == end;
+    return isWhole ? std::optional(number) : std::nullopt;
 }
 
 double Round(double number) { return std::floor(number + 0.5); }

@@ -49,6 +49,9 @@ struct Inventario {
     // The press that has just used the selection still has its click to come, which must not count.
     bool AuxRelease = false;
 
+    // Runs when the selected item is used on something that does not take it.
+    objFriend* NoFriendHandle = nullptr;
+
     // The item whose caption shows.
     objItem* ItemRolled = nullptr;
     // It shows because the selected item can be used there.

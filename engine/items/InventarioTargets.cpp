@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
 #include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
@@ -22,7 +23,7 @@ constexpr double kNearEnough = 16;
 // What the selected thing must touch to be used there: with a finger a small clip at the pointer,
 // with a mouse the copy that is dragged.
 stage::Rect ProbeBox(const objItem& selected) {
-    if (!engine->TouchMode && engine->Inventory.BoxDragged >= 0)
+    if (!engine->Input->TouchMode && engine->Inventory->BoxDragged >= 0)
         if (const Clip* area = selected.InventoryDragMovie->Child("mcDrag"))
             return area->StageBounds();
     Clip* probe = engine->Root->Child("mcGlobalDrag");
@@ -34,7 +35,7 @@ stage::Rect ProbeBox(const objItem& selected) {
 
 // The area of a thing on which others are used; null for a thing that is not seen.
 const Clip* UseArea(const objItem& item) {
-    const Inventario& inventory = engine->Inventory;
+    const Inventario& inventory = *engine->Inventory;
     if (inventory.FindBoxOfItem(&item) >= 0) {
         const Clip* area = item.InventoryMovie->Child("mcDrag");
         if (!inventory.Visible) return nullptr;

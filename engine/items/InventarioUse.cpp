@@ -1,13 +1,17 @@
 #include <algorithm>
 
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
 #include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
+#include "engine/text/Bubble.h"
 #include "engine/text/HoverCaptions.h"
+#include "engine/text/Menus.h"
 #include "engine/text/PopUp.h"
+#include "engine/text/RepeatMonitor.h"
 #include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
@@ -31,9 +35,9 @@ void CloseMenusBesidePointer() {
         const Clip* clip = engine->Root->Find(menu);
         if (task && !clip->ShapeHolds(engine->Stage->Pointer())) task->Finish();
     };
-    closeBeside("mcMenuScene", engine->MenuSceneTask);
+    closeBeside("mcMenuScene", engine->Menus->MenuSceneTask);
     // Its hidden options reach further than what is seen of it.
-    closeBeside("mcMenuInv.mcFondo", engine->MenuInvTask);
+    closeBeside("mcMenuInv.mcFondo", engine->Menus->MenuInvTask);
 }
 
 // The flow has only found out that there is nothing to do.
@@ -93,8 +97,8 @@ void CancelWalk(objFriend* flow) {
 
 void Inventario::ProcessInventory() {
     if (engine->curFlowFriend) return;
-    if (Dragging && !engine->TouchMode) FollowPointer();
-    if (!Dragging && !engine->PopUp.Clip->Visible) ShowBoxLabel();
+    if (Dragging && !engine->Input->TouchMode) FollowPointer();
+    if (!Dragging && !engine->Bubbles->PopUp.Clip->Visible) ShowBoxLabel();
 }
 
 void Inventario::BoxOnPress(int box, stage::Event& press) {
@@ -109,7 +113,7 @@ void Inventario::BoxOnPress(int box, stage::Event& press) {
 void Inventario::DragBoxOnPress(const Clip* dragBox, bool fromTask) {
     auto box = std::ranges::find(Boxes, dragBox, &InventoryBox::DragBox);
     if (box == Boxes.end() || !box->Item || Dragging || !CanDrag(box->Item)) return;
-    if (!fromTask && (engine->MouseBlocked || engine->MouseDisabled)) return;
+    if (!fromTask && (engine->Input->MouseBlocked || engine->Input->MouseDisabled)) return;
     PickUp(*box, fromTask);
 }
 
@@ -128,7 +132,7 @@ void Inventario::Select(objItem* item) {
     Dragging = item;
     ItemDragged = item;
     ItemRolled = nullptr;
-    engine->Stage->PointerVisible = !item || engine->TouchMode;
+    engine->Stage->PointerVisible = !item || engine->Input->TouchMode;
     MarkSelection();
     HidePopUp("PRESS_BOX");
     if (item) ShowBoxLabel();
@@ -139,7 +143,7 @@ void Inventario::MarkSelection() {
     for (const InventoryBox& box : Boxes) {
         bool isSelected = &box - Boxes.data() == BoxDragged;
         box.Borde->Visible = isSelected;
-        box.DragBox->Visible = isSelected && !engine->TouchMode;
+        box.DragBox->Visible = isSelected && !engine->Input->TouchMode;
         box.DragBox->X = box.ShowBox->X;
         box.DragBox->Y = box.ShowBox->Y;
         // The last refusal may still have it.
@@ -171,10 +175,12 @@ void Inventario::ProcessDrop() {
     AuxRelease = Dragging;
     if (!Dragging) return CloseMenusBesidePointer();
     Use use = FindUse();
-    if (engine->TrackWrongUses) {
+    if (engine->WrongUses->TrackWrongUses) {
         bool isWrong = !use.Friend;
-        if (isWrong) use = {ItemDragged, FindWrongTarget(), engine->NoFriendHandle, use.Box};
-        if (use.Target) engine->WrongUseTracker.Process(ItemDragged, use.Target, isWrong);
+        if (isWrong)
+            use = {ItemDragged, FindWrongTarget(), engine->Inventory->NoFriendHandle, use.Box};
+        if (use.Target)
+            engine->WrongUses->WrongUseTracker.Process(ItemDragged, use.Target, isWrong);
     }
     int box = BoxDragged;
     Select(nullptr);
@@ -193,8 +199,8 @@ void Inventario::ProcessDrop() {
 
 void Inventario::ProcessRelease(objItem* dragItem, objItem* target, objFriend* flow, bool isClick) {
     engine->Stage->PointerVisible = true;
-    if (!target || (target->Tipo == 'T' && engine->Locks.WalkBlocked)) return;
-    if (engine->curFlowFriend && (engine->MenuSceneTask || engine->MenuInvTask))
+    if (!target || (target->Tipo == 'T' && engine->Input->Locks.WalkBlocked)) return;
+    if (engine->curFlowFriend && (engine->Menus->MenuSceneTask || engine->Menus->MenuInvTask))
         return CloseMenusBesidePointer();
     bool isWalk = target->Tipo == 'T' && dragItem->Tipo == 'M';
     if (!CancelCurrentMouseWalkIfPossible(isWalk)) return;
@@ -215,7 +221,7 @@ bool Inventario::CancelCurrentMouseWalkIfPossible(bool checkWalkable) {
     bool isMouseWalk =
         mouse && flow->Name == mouse->ID && flow->TargetItem && flow->TargetItem->Tipo == 'T';
     if (!isMouseWalk) return false;
-    stage::Point released{engine->ReleaseXMouse, engine->ReleaseYMouse};
+    stage::Point released{engine->Input->ReleaseXMouse, engine->Input->ReleaseYMouse};
     if (checkWalkable && !engine->curScene->PointIsWalkable(released, false)) {
         WriteLog("El punto no es caminable.... la caminata actual se mantendrá");
         return false;
@@ -225,13 +231,13 @@ bool Inventario::CancelCurrentMouseWalkIfPossible(bool checkWalkable) {
 }
 
 bool Inventario::CanDrag(const objItem* item) const {
-    const InputLocks& locks = engine->Locks;
+    const InputLocks& locks = engine->Input->Locks;
     return IsAllowed(locks.InventoryBlocked, locks.DraggableItems, locks.NotDraggableItems, *item,
                      "click en inventario");
 }
 
 bool Inventario::CanDropOn(const objItem* target) const {
-    const InputLocks& locks = engine->Locks;
+    const InputLocks& locks = engine->Input->Locks;
     if (target->InInventory)
         return IsAllowed(locks.InventoryDragBlocked, locks.EnabledInventoryDragItems,
                          locks.DisabledInventoryDragItems, *target, "drop en inventario");
@@ -247,7 +253,8 @@ void Inventario::CancelDrag() {
 }
 
 void Inventario::CheckDraggable() {
-    if (Dragging && !ListContains(engine->Locks.DraggableItems, ItemDragged->ID)) CancelDrag();
+    if (Dragging && !ListContains(engine->Input->Locks.DraggableItems, ItemDragged->ID))
+        CancelDrag();
 }
 
 void Inventario::SelectLastDragged() {

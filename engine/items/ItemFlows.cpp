@@ -1,6 +1,8 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/SkipIntro.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
@@ -23,8 +25,8 @@ objFriend* objItem::AddFriend(const std::string& name) {
     flow->Item = this;
     Friends.push_back(flow);
     if (name == "ANY") HasAnyFriend = true;
-    if (name == "SKIP_INTRO") engine->SkipIntroFriend = flow;
-    if (name == "NOFRIEND_HANDLE") engine->NoFriendHandle = flow;
+    if (name == "SKIP_INTRO") engine->SkipIntro->SkipIntroFriend = flow;
+    if (name == "NOFRIEND_HANDLE") engine->Inventory->NoFriendHandle = flow;
     if (Tipo == 'S') {
         scene->HasStartFriend = true;
         scene->StartFriend = flow;
@@ -40,8 +42,8 @@ objFriend* objItem::FindFriend(const std::string& name) const {
 
 void objItem::InitFriends() {
     for (objFriend* flow : Friends) {
-        if (flow->IsSkipIntro) engine->SkipIntroFriend = flow;
-        if (flow->NoFriendHandle) engine->NoFriendHandle = flow;
+        if (flow->IsSkipIntro) engine->SkipIntro->SkipIntroFriend = flow;
+        if (flow->NoFriendHandle) engine->Inventory->NoFriendHandle = flow;
     }
 }
 

@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Scheduler.h"
 
 namespace {

@@ -1,7 +1,12 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/core/TesterTools.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/HoverCaptions.h"
 #include "engine/text/PopUp.h"
@@ -17,7 +22,7 @@ namespace {
 // The part of an item's clip that hears the pointer; null for an object without a drawing.
 stage::Clip* PointedPart(const objItem& item) {
     if (item.IsCharacter) return item.mc;
-    stage::Clip* touch = engine->TouchMode ? item.mc->Child("mcGraphTouch") : nullptr;
+    stage::Clip* touch = engine->Input->TouchMode ? item.mc->Child("mcGraphTouch") : nullptr;
     return touch ? touch : item.mc->Child("mcGraph");
 }
 
@@ -28,14 +33,14 @@ void SetInput(stage::Clip* clip, bool own, bool children) {
 
 void RememberPointer() {
     stage::Point pointer = engine->Stage->Pointer();
-    engine->ReleaseXMouse = pointer.X;
-    engine->ReleaseYMouse = pointer.Y;
+    engine->Input->ReleaseXMouse = pointer.X;
+    engine->Input->ReleaseYMouse = pointer.Y;
 }
 
 // The flow whose text shows while the pointer is over an item: the click's, or the one that takes
 // the selected thing, if it has a text of its own.
 objFriend* HoverFlow(const objItem& item) {
-    const Inventario& inventory = engine->Inventory;
+    const Inventario& inventory = *engine->Inventory;
     if (!inventory.Dragging) return item.MouseFriend;
     objFriend* use = item.FindFriend(inventory.ItemDragged->ID);
     return use && !use->UseCaption().value_or("").empty() ? use : nullptr;
@@ -47,8 +52,8 @@ bool Refuse(const std::string& reason) {
 }
 
 bool TakesClick(const objItem& item) {
-    const InputLocks& locks = engine->Locks;
-    if (engine->Inventory.Dragging) return Refuse("Sale item.onRelease porque esta en dragging");
+    const InputLocks& locks = engine->Input->Locks;
+    if (engine->Inventory->Dragging) return Refuse("Sale item.onRelease porque esta en dragging");
     if (locks.MenuSceneBlocked && locks.EnabledMenuItems.empty())
         return Refuse("Sale del item click porque han bloqueado los menus de escena");
     if (item.MouseBlocked)
@@ -90,28 +95,29 @@ void objItem::RemoveMouseEvents(bool force) {
 }
 
 void objItem::OnMouseOver() {
-    if (IsCharacter) engine->OverCharacterItem = this;
+    if (IsCharacter) engine->Input->OverCharacterItem = this;
     if (engine->curFlowFriend || engine->DialogTask || IsPointerLocked()) return;
     if (objFriend* flow = HoverFlow(*this)) RollOverItem(this, flow);
 }
 
 void objItem::OnMouseOut() {
-    if (IsCharacter) engine->OverCharacterItem = nullptr;
+    if (IsCharacter) engine->Input->OverCharacterItem = nullptr;
     if (engine->DialogTask || IsPointerLocked()) return;
-    if (!engine->Inventory.Dragging || HoverFlow(*this)) RollOutItem();
+    if (!engine->Inventory->Dragging || HoverFlow(*this)) RollOutItem();
 }
 
 void objItem::onRelease() {
-    if (engine->DebugMode && FindTaskWalker())
+    if (engine->Tester->DebugMode && FindTaskWalker())
         return WriteLog("Sale de onRrelease porque esta caminando");
-    if (engine->Inventory.AuxRelease) {
-        engine->Inventory.AuxRelease = false;
+    if (engine->Inventory->AuxRelease) {
+        engine->Inventory->AuxRelease = false;
         return WriteLog("ABORTAMOS el click del item: " + ID +
                         " porque se está procesando un flujo por haber soltado un amigo sobre el"
                         " item");
     }
     // The flow that a watcher has just queued starts alone.
-    if (engine->FriendToLunch && engine->LastCheckEventDelayFrame == engine->NewVersion) {
+    if (engine->Flows->FriendToLunch &&
+        engine->Watchers->LastCheckEventDelayFrame == engine->NewVersion) {
         WriteLog("Hizo click sobre: " + PointedPart(*this)->Name +
                  " en el mismo frame que se cumplia el check_event y se agendaba el"
                  " delay!!!!!!!!!!!!!!");
@@ -120,13 +126,13 @@ void objItem::onRelease() {
 
     RememberPointer();
     if (!TakesClick(*this)) return;
-    engine->Inventory.ProcessRelease(engine->curScene->MouseItem, this, MouseFriend, true);
+    engine->Inventory->ProcessRelease(engine->curScene->MouseItem, this, MouseFriend, true);
 }
 
 void objItem::OnTerrainPress() {
-    const Inventario& inventory = engine->Inventory;
+    const Inventario& inventory = *engine->Inventory;
     if (!mc->Parent()->Visible || inventory.Dragging || inventory.ItemRolled) return;
     RememberPointer();
     if (!Scene->PointIsWalkable(engine->Stage->Pointer(), true)) return;
-    engine->Inventory.ProcessRelease(Scene->MouseItem, this, MouseFriend, true);
+    engine->Inventory->ProcessRelease(Scene->MouseItem, this, MouseFriend, true);
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 
@@ -18,7 +19,8 @@ stage::Clip* FindPart(const stage::Clip* clip, const objDisfraz& rule) {
 
 // The copy of a character in the room that is being left wears the same.
 stage::Clip* PreviousCopy(const std::string& movieName) {
-    return engine->PrevScene ? engine->PrevScene->Movie->Child(movieName) : nullptr;
+    return engine->RoomChange->PrevScene ? engine->RoomChange->PrevScene->Movie->Child(movieName)
+                                         : nullptr;
 }
 
 bool IsPlaying(const stage::Clip* clip) { return clip && clip->Data->IsPlaying; }
@@ -61,7 +63,7 @@ void objItem::AddDisfraz(const std::string& path, const std::string& rule) {
                         " de la escena: " + Scene->Name +
                         " no tiene un movie asociado o seguramente ya se elimino el movie y quedó"
                         " el código en vano!!!");
-    if (Disfraces.empty()) engine->DisfrazItems.push_back(this);
+    if (Disfraces.empty()) engine->Disfraces->DisfrazItems.push_back(this);
     Disfraces.emplace_back(path, rule);
 }
 
@@ -78,7 +80,7 @@ void objItem::RefreshDisfraces() {
 }
 
 void objMovieCharacter::AddDisfraz(const std::string& path, const std::string& rule) {
-    if (Disfraces.empty()) engine->DisfrazCharacters.push_back(this);
+    if (Disfraces.empty()) engine->Disfraces->DisfrazCharacters.push_back(this);
     Disfraces.emplace_back(path, rule);
 }
 
@@ -91,14 +93,15 @@ void objMovieCharacter::RefreshDisfraces() {
 }
 
 void UpdateAllDisfraces() {
-    for (objItem* item : engine->DisfrazItems) item->RefreshDisfraces();
-    for (objMovieCharacter* character : engine->DisfrazCharacters) character->RefreshDisfraces();
+    for (objItem* item : engine->Disfraces->DisfrazItems) item->RefreshDisfraces();
+    for (objMovieCharacter* character : engine->Disfraces->DisfrazCharacters)
+        character->RefreshDisfraces();
 }
 
 void UpdatePlayingDisfraces() {
-    for (objItem* item : engine->DisfrazItems)
+    for (objItem* item : engine->Disfraces->DisfrazItems)
         if (IsPlaying(item->mc) || IsPlaying(item->mc->Child("mcGraph"))) item->RefreshDisfraces();
-    for (objMovieCharacter* character : engine->DisfrazCharacters)
+    for (objMovieCharacter* character : engine->Disfraces->DisfrazCharacters)
         if (IsPlaying(character->CurMovie) && character->CurMovie->Visible)
             character->RefreshDisfraces();
 }
@@ -107,7 +110,7 @@ void UpdateSceneDisfraces() {
     const objScene* scene = engine->curScene;
     if (!scene) return;
     for (objItem* item : scene->Items) item->RefreshDisfraces();
-    for (objMovieCharacter* character : engine->DisfrazCharacters) {
+    for (objMovieCharacter* character : engine->Disfraces->DisfrazCharacters) {
         const stage::Clip* clip = character->CurMovie;
         const objItem* item = clip ? clip->Data->ParentObject : nullptr;
         if (item && clip->Visible && item->Scene == scene) character->RefreshDisfraces();

@@ -4,6 +4,9 @@
 #include <string>
 #include <vector>
 
+struct objItem;
+struct objMovieCharacter;
+
 namespace stage {
 class Clip;
 }
@@ -27,6 +30,12 @@ struct objDisfraz {
     bool CheckCondition(const stage::Clip* clip) const;
     // Shows or hides the parts; null ones are skipped.
     void Show(bool shown, std::initializer_list<stage::Clip*> parts) const;
+};
+
+// Who has costume rules.
+struct DisfrazState {
+    std::vector<objItem*> DisfrazItems;
+    std::vector<objMovieCharacter*> DisfrazCharacters;
 };
 
 // Everybody who has rules.

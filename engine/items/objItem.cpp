@@ -3,8 +3,10 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
-#include "engine/run/MainLoop.h"
+#include "engine/core/Stop.h"
+#include "engine/core/TesterTools.h"
 #include "engine/text/objVoice.h"
 #include "engine/world/Registry.h"
 
@@ -45,7 +47,7 @@ void HideFromPlayers(const objItem& item) {
     if (stage::Clip* graph = item.mc->Child("mcGraph"); graph && (isAux || item.IsCharacter))
         graph->Alpha = isAux && engine->Game->IsLocal ? 0.2 : 0;
     if (stage::Clip* touch = item.mc->Child("mcGraphTouch"); touch && !item.IsCharacter) {
-        touch->Visible = engine->TouchMode;
+        touch->Visible = engine->Input->TouchMode;
         touch->Alpha = 0;
     }
 }
@@ -92,7 +94,7 @@ std::optional<std::string> objItem::Caption() const {
 }
 
 void objItem::HideAuxMovies() {
-    if (engine->DebugMode) return;
+    if (engine->Tester->DebugMode) return;
     for (const char* part : kAuxMovies)
         if (stage::Clip* child = mc->Child(part)) child->Visible = false;
 }

@@ -5,9 +5,9 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Log.h"
 #include "engine/core/Sounds.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/Screens.h"
 #include "engine/world/Walking.h"
 #include "stage/Stage.h"
 
@@ -30,7 +30,7 @@ void EndWalkCycle(stage::Clip& clip, const std::string& direction) {
 }
 
 bool IsSeen(const stage::Clip* clip) {
-    const stage::Clip* screen = engine->curMovieScreen;
+    const stage::Clip* screen = engine->Screens->curMovieScreen;
     bool isCovered = screen && screen->Visible;
     for (; clip; clip = clip->Parent()) {
         if (!clip->Visible) return false;
@@ -41,7 +41,7 @@ bool IsSeen(const stage::Clip* clip) {
 
 // Rooms that are not shown, or lie behind a screen, go on playing, but silently.
 void Sound(stage::Clip& clip, const std::string& name) {
-    if (engine->ClipVolume > 0 && IsSeen(&clip)) PlayEffect(name);
+    if (engine->Sound->ClipVolume > 0 && IsSeen(&clip)) PlayEffect(name);
 }
 
 }  // namespace

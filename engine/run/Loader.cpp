@@ -5,14 +5,23 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
+#include "engine/core/Languages.h"
+#include "engine/core/LocalStorage.h"
 #include "engine/core/Log.h"
 #include "engine/core/Music.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/core/Stop.h"
+#include "engine/core/TesterTools.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
+#include "engine/run/DetectAudio.h"
 #include "engine/run/MainLoop.h"
 #include "engine/run/StartOfPlay.h"
 #include "engine/run/Tester.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/kinds/Input.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/DialogWindow.h"
@@ -20,6 +29,7 @@
 #include "engine/text/objBlockAdmin.h"
 #include "engine/world/MoveCharacter.h"
 #include "engine/world/Proximity.h"
+#include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"
@@ -74,7 +84,7 @@ void SetStartScenes() {
     for (objMovieCharacter* who : engine->MovieCharacters) {
         objScene* scene = FindScene(who->StartScene);
         if (!scene) continue;
-        if (who->StartCharacter) engine->StartSceneName = scene->Name;
+        if (who->StartCharacter) engine->Loading->StartSceneName = scene->Name;
         SetCharacterScene(who->MovieName, scene);
     }
 }
@@ -89,7 +99,8 @@ void LinkCharacter(objMovieCharacter* who, objScene* scene, objItem* item) {
     }
     if (item->StartScene && who->StartCharacter) {
         item->StartCharacter = true;
-        if (engine->StartSceneName == scene->Name) engine->StartCharacterMovieName = who->MovieName;
+        if (engine->Loading->StartSceneName == scene->Name)
+            engine->Loading->StartCharacterMovieName = who->MovieName;
     }
     if (!who->StartPositionName.empty())
         who->StartPosition = scene->Movie->Child(who->StartPositionName);
@@ -117,7 +128,7 @@ void InitSceneGrid(objScene* scene) {
     scene->Grid.CellHeight = scene->FineGrid ? 3 : 5;
     scene->CollectSortCharacters();
     for (objItem* item : scene->Items)
-        if (item->IsCharacter && item->mc->Name == engine->StartCharacterMovieName)
+        if (item->IsCharacter && item->mc->Name == engine->Loading->StartCharacterMovieName)
             return scene->ChangeCharacter(item->ID, true, false);
 }
 
@@ -130,7 +141,7 @@ void SetupItemMenu() {
         SetupMenuOption(option, i);
         option->GotoAndStop(1);
     }
-    if (engine->TouchMode) menu->ScaleX = menu->ScaleY = 1.2;
+    if (engine->Input->TouchMode) menu->ScaleX = menu->ScaleY = 1.2;
     Hide(menu, "mcTarget");
     menu->Visible = false;
 }
@@ -142,13 +153,13 @@ void SetupVerbMenu() {
         stage::Clip* icon = menu->Child("mc" + verb);
         stage::Clip* area = menu->Child("mcTouch" + verb);
         if (!icon || !area) continue;
-        if (engine->TouchMode) {
+        if (engine->Input->TouchMode) {
             icon->TakesInput = icon->ChildrenTakeInput = false;
             area->Alpha = 0;
         } else {
             area->Visible = false;
         }
-        SetupVerbButton(engine->TouchMode ? area : icon);
+        SetupVerbButton(engine->Input->TouchMode ? area : icon);
     }
     Hide(menu, "mcTarget");
     menu->Visible = false;
@@ -163,15 +174,16 @@ bool RegisterScenes() {
         return false;
     }
     // Going on with a stored game builds no walk grids.
-    int steps = kLoadStages + (engine->ContinueSavedGame ? 1 : engine->Scenes.Count());
-    engine->LoadingBarStep = engine->LoadingBarWidth / steps;
+    int steps = kLoadStages + (engine->Loading->ContinueSavedGame ? 1 : engine->Scenes.Count());
+    engine->Loading->LoadingBarStep = engine->Loading->LoadingBarWidth / steps;
     GrowLoadingBar();
     SetMasterVolume(0);
     return true;
 }
 
 bool RunRoomScripts() {
-    bool isLast = RunBatch(engine->Scenes, engine->SceneBatch, kScenesPerBatch, RunRoomScript);
+    bool isLast =
+        RunBatch(engine->Scenes, engine->Loading->SceneBatch, kScenesPerBatch, RunRoomScript);
     if (isLast) BuildItemIndex();
     return isLast;
 }
@@ -179,7 +191,7 @@ bool RunRoomScripts() {
 bool SetupCharacters() {
     for (objScene* scene : engine->Scenes) {
         StoreInitialFrames(scene);
-        if (!scene->EventTasks.empty()) engine->EventScenes.push_back(scene);
+        if (!scene->EventTasks.empty()) engine->Watchers->EventScenes.push_back(scene);
     }
     Run(engine->Game->InitCharacters);
     SetStartScenes();
@@ -188,7 +200,7 @@ bool SetupCharacters() {
 }
 
 bool InitSceneGrids() {
-    return RunBatch(engine->Scenes, engine->SceneBatch, kScenesPerBatch, InitSceneGrid);
+    return RunBatch(engine->Scenes, engine->Loading->SceneBatch, kScenesPerBatch, InitSceneGrid);
 }
 
 bool ReadTerrainMaps() {
@@ -197,13 +209,13 @@ bool ReadTerrainMaps() {
 }
 
 bool ReadItemBases() {
-    if (engine->UseTerrainMaps) Run(engine->Game->InitItemBaseCache);
+    if (engine->Loading->UseTerrainMaps) Run(engine->Game->InitItemBaseCache);
     return true;
 }
 
 bool ChooseStartScene() {
-    engine->curScene = FindScene(engine->StartSceneName);
-    if (!engine->curScene) Fatal("No existe la escena inicial: " + engine->StartSceneName);
+    engine->curScene = FindScene(engine->Loading->StartSceneName);
+    if (!engine->curScene) Fatal("No existe la escena inicial: " + engine->Loading->StartSceneName);
     return engine->curScene;
 }
 
@@ -215,8 +227,8 @@ bool InitDisfraces() {
 bool InitInventoryBoxes() {
     for (int i = 1; i <= 26; i++)
         if (stage::Clip* box = engine->Root->Child("mcBox" + std::to_string(i)))
-            engine->Inventory.AddBox(box, i <= 13 ? "UP" : "DOWN");
-    engine->Inventory.SetScrollArrows(
+            engine->Inventory->AddBox(box, i <= 13 ? "UP" : "DOWN");
+    engine->Inventory->SetScrollArrows(
         engine->Root->Child("mcInvPrev"), engine->Root->Child("mcInvNext"),
         engine->Root->Child("mcInvPrevOff"), engine->Root->Child("mcInvNextOff"));
     return true;
@@ -228,7 +240,7 @@ bool InitFriends() {
 }
 
 bool LinkFriends() {
-    return RunBatch(engine->Items, engine->ItemBatch, kItemsPerBatch, [](objItem* item) {
+    return RunBatch(engine->Items, engine->Loading->ItemBatch, kItemsPerBatch, [](objItem* item) {
         item->LinkFriends();
         if (item->CounterGroup.empty()) return;
         objFamily* family = FindFamily(item->CounterGroup);
@@ -243,7 +255,7 @@ bool CheckFriends() {
 }
 
 bool SetupMenus() {
-    if (engine->DebugMode && !engine->ShowMapAtFlowEnd)
+    if (engine->Tester->DebugMode && !engine->Tester->ShowMapAtFlowEnd)
         WriteLog(
             "El Mapa solo se mostrará al finalizar ciertas tareas, no se mostrará al "
             "finalizar un flujo pues ShowMapAtFlowEnd=false");
@@ -268,7 +280,8 @@ static_assert(std::size(kStages) == kLoadStages);
 void InitEngine() {
     const Document& game = *engine->Game;
     engine->GameFrameRate = game.InitialFrameRate;
-    if (engine->AutoSaveAvailable && game.SkipPresentation) engine->LocalStorageEnabled = true;
+    if (engine->Pause->AutoSaveAvailable && game.SkipPresentation)
+        engine->Storage->LocalStorageEnabled = true;
     Hide(engine->Root, "mcXFiles");
     Hide(engine->Root, "mcGlobalDrag");
     InitTesterButtons();
@@ -291,23 +304,23 @@ void InitEngine() {
 }
 
 void SetLoadingBar(stage::Clip* bar) {
-    engine->LoadingBarClip = bar;
-    engine->LoadingBarWidth = bar->Child("mcBar")->Width();
+    engine->Loading->LoadingBarClip = bar;
+    engine->Loading->LoadingBarWidth = bar->Child("mcBar")->Width();
     bar->Child("mcBar")->SetWidth(0);
     bar->Visible = true;
 }
 
 void GrowLoadingBar(int steps) {
-    if (!engine->LoadingBarClip) return;
-    stage::Clip* bar = engine->LoadingBarClip->Child("mcBar");
-    bar->SetWidth(bar->Width() + steps * engine->LoadingBarStep);
+    if (!engine->Loading->LoadingBarClip) return;
+    stage::Clip* bar = engine->Loading->LoadingBarClip->Child("mcBar");
+    bar->SetWidth(bar->Width() + steps * engine->Loading->LoadingBarStep);
 }
 
 bool Load() {
-    if (engine->LoadStage > kLoadStages) return PrepareWalkGrids();
-    if (kStages[engine->LoadStage - 1]() && !engine->GameOver) {
+    if (engine->Loading->LoadStage > kLoadStages) return PrepareWalkGrids();
+    if (kStages[engine->Loading->LoadStage - 1]() && !engine->GameOver) {
         GrowLoadingBar();
-        engine->LoadStage++;
+        engine->Loading->LoadStage++;
     }
     return true;
 }

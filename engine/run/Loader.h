@@ -9,8 +9,24 @@ class Clip;
 
 // Builds the world in small steps, one a pass, while a bar grows.
 
-// Until play starts the stage runs as fast as it can.
-constexpr double kLoadingFrameRate = 250;
+struct LoadState {
+    int LoadStage = 1;
+    int SceneBatch = 0;
+    int ItemBatch = 0;
+    // The scene whose walk grid is built next; beyond the last one when all are.
+    int GridScene = 1;
+    stage::Clip* LoadingBarClip = nullptr;
+    double LoadingBarWidth = 0;
+    double LoadingBarStep = 0;
+    // The player goes on with the stored game.
+    bool ContinueSavedGame = false;
+    bool LoadingDone = false;
+    std::string StartSceneName;
+    std::string StartCharacterMovieName;
+    // Walk grids come from the stored lists; off, they are computed from the drawings.
+    bool UseTerrainMaps = true;
+};
+
 constexpr int kLoadStages = 13;
 
 // The game frame hands over here; from now on the engine runs by itself.

@@ -6,16 +6,26 @@
 #include "engine/core/LocalStorage.h"
 #include "engine/core/Log.h"
 #include "engine/core/Music.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/core/RootFrames.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Sounds.h"
+#include "engine/core/Stop.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/run/Loader.h"
 #include "engine/run/MainLoop.h"
-#include "engine/run/Tester.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/kinds/Ads.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/kinds/ScreenSound.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/Bubble.h"
+#include "engine/text/Menus.h"
+#include "engine/text/Screens.h"
 #include "engine/text/objVoice.h"
+#include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
@@ -30,11 +40,6 @@ constexpr int kSettled = 3;
 double FramesPerSecond() { return engine->Game->IsMobileApp ? 20 : 25; }
 
 stage::Clip* Menu() { return engine->Root->Child("mcExit"); }
-
-bool IsShown(const char* name) {
-    const stage::Clip* clip = engine->Root->Child(name);
-    return clip && clip->Visible;
-}
 
 void Show(stage::Clip* clip, bool shown) {
     if (clip) clip->Visible = shown;
@@ -54,7 +59,7 @@ void TellMenu(const std::string& operation, const std::string& argument = "") {
 }
 
 void SetBubbleAlpha(double alpha, bool onlyShown) {
-    for (const Bubble* bubble : {&engine->PopUp, &engine->PopUp2})
+    for (const Bubble* bubble : {&engine->Bubbles->PopUp, &engine->Bubbles->PopUp2})
         if (bubble->Clip && (bubble->Clip->Visible || !onlyShown)) bubble->Clip->Alpha = alpha;
 }
 
@@ -62,29 +67,30 @@ void SetBubbleAlpha(double alpha, bool onlyShown) {
 // back to where it was: by then clips that were about to stop have stopped.
 
 void NoteFrames(stage::Clip* clip) {
-    if (clip->Frames() > 1) engine->FramesAtPause.push_back({clip, clip->Frame()});
+    if (clip->Frames() > 1) engine->Pause->FramesAtPause.push_back({clip, clip->Frame()});
     for (stage::Clip* child : clip->Children()) NoteFrames(child);
 }
 
 void NoteAllFrames() {
-    engine->FramesAtPause.clear();
+    engine->Pause->FramesAtPause.clear();
     for (objScene* scene : engine->Scenes) NoteFrames(scene->Movie);
 }
 
 void PutMovedClipsBack() {
-    engine->PlayingMovies.clear();
+    engine->Pause->PlayingMovies.clear();
     engine->Stage->MarkersOff = true;
-    for (auto& [clip, frame] : engine->FramesAtPause) {
+    for (auto& [clip, frame] : engine->Pause->FramesAtPause) {
         if (!clip->Playing() && clip->Frame() == frame) continue;
         clip->GotoAndStop(frame);
-        engine->PlayingMovies.push_back({clip, frame});
+        engine->Pause->PlayingMovies.push_back({clip, frame});
     }
     engine->Stage->MarkersOff = false;
 }
 
 void RestorePlayingMovies() {
-    for (const PausedMovie& paused : engine->PlayingMovies) paused.Movie->GotoAndPlay(paused.Frame);
-    engine->PlayingMovies.clear();
+    for (const PausedMovie& paused : engine->Pause->PlayingMovies)
+        paused.Movie->GotoAndPlay(paused.Frame);
+    engine->Pause->PlayingMovies.clear();
 }
 
 void PauseWalkers(bool pause) {
@@ -112,29 +118,30 @@ void PauseSounds(bool pause) {
 }
 
 void CloseMenus() {
-    for (objTask* task : {engine->MenuSceneTask, engine->MenuInvTask})
+    for (objTask* task : {engine->Menus->MenuSceneTask, engine->Menus->MenuInvTask})
         if (task) task->Finish();
 }
 
 // The player wants it, and there is a place for it.
 bool SavesByItself() {
-    return engine->LocalStorageEnabled && engine->AutoSave && engine->AutoSaveAvailable;
+    return engine->Storage->LocalStorageEnabled && engine->Settings->AutoSave &&
+           engine->Pause->AutoSaveAvailable;
 }
 
 // There may be room on the disk again.
 void TryAgainSoon() {
     constexpr double kSeconds = 60;
-    double passed = engine->SecondsAutoSave - kSeconds;
-    engine->NewVersionSaved = engine->NewVersion - int(passed * FramesPerSecond());
+    double passed = engine->Pause->SecondsAutoSave - kSeconds;
+    engine->Pause->NewVersionSaved = engine->NewVersion - int(passed * FramesPerSecond());
 }
 
 void EndSave(bool saved) {
-    bool askedByPlayer = !engine->AutoSaving;
-    engine->AutoSaving = false;
+    bool askedByPlayer = !engine->Pause->AutoSaving;
+    engine->Pause->AutoSaving = false;
     ShowSaving(false);
     if (!saved) {
         WriteLog("ERROR!!!: no se pudo guardar el juego");
-        engine->SavePending = false;
+        engine->Pause->SavePending = false;
         if (!askedByPlayer) TryAgainSoon();
     }
     TellMenu(saved ? "Saved" : "SaveFailed");
@@ -148,66 +155,54 @@ void ServeRequest() {
         RestartGame();
     } else {
         WriteLog("1.BackPausing=true");
-        engine->BackPausing = true;
+        engine->Pause->BackPausing = true;
         PauseGame();
     }
-    engine->PauseRequested = false;
+    engine->Pause->PauseRequested = false;
 }
 
 // The pause is complete: the menu answers, or the game is saved.
 void SettlePause() {
     WriteLog("-----------JUEGO PAUSADO!!!!!!!!!!!!!!!!!!!!!!!!!!");
-    if (engine->AutoSaving) {
+    if (engine->Pause->AutoSaving) {
         TellMenu("ShowGameMenuItems", "false");
         ShowSaving(true);
-        engine->SaveWaitFrames = 0;
-        engine->SavePending = true;
+        engine->Pause->SaveWaitFrames = 0;
+        engine->Pause->SavePending = true;
     } else {
         TakeInput(Menu(), true);
         engine->Stage->SetFrameRate(kPausedFrameRate);
     }
-    engine->BackPausing = false;
+    engine->Pause->BackPausing = false;
 }
 
 void StepPause() {
-    if (engine->PauseStep == 1) {
+    if (engine->Pause->PauseStep == 1) {
         PutMovedClipsBack();
         RemoveMouseListeners();
     }
-    if (engine->PauseStep == 2) SettlePause();
-    engine->PauseStep++;
+    if (engine->Pause->PauseStep == 2) SettlePause();
+    engine->Pause->PauseStep++;
 }
 
 }  // namespace
 
-void HandleBackPressed() {
-    if (engine->BackPausing || engine->ClosingExitMenu || engine->SavePending) {
-        WriteLog("sale de HandleBackPressed por  1");
-        return;
-    }
-    if (!engine->PauseRequested) engine->BackStep = 0;
-    engine->PauseRequested = true;
-    // The passes that end the pause must not wait for the slow rate.
-    if (IsShown("mcExit"))
-        engine->Stage->SetFrameRate(engine->GameFrameRate.value_or(kLoadingFrameRate));
-}
-
 bool ControlBackPressedMobile() {
-    if (engine->SavePending && IsShown("mcExit")) {
-        if (engine->SaveWaitFrames++ == 1) EndSave(SaveGame());
+    if (engine->Pause->SavePending && IsShown("mcExit")) {
+        if (engine->Pause->SaveWaitFrames++ == 1) EndSave(SaveGame());
         return true;
     }
-    if (engine->SavePending) {
-        engine->SavePending = false;
+    if (engine->Pause->SavePending) {
+        engine->Pause->SavePending = false;
         return false;
     }
-    if (engine->PauseRequested) {
+    if (engine->Pause->PauseRequested) {
         ServeRequest();
         UpdateAllDisfraces();
         return true;
     }
     if (engine->GameState != Engine::StatePaused) return false;
-    if (engine->PauseStep < kSettled) {
+    if (engine->Pause->PauseStep < kSettled) {
         StepPause();
         UpdateAllDisfraces();
     }
@@ -215,36 +210,36 @@ bool ControlBackPressedMobile() {
 }
 
 void CheckBackPressed() {
-    if (!engine->BackPressed || engine->BackPausing || engine->ClosingExitMenu ||
-        engine->SavePending)
+    if (!engine->Pause->BackPressed || engine->Pause->BackPausing ||
+        engine->Pause->ClosingExitMenu || engine->Pause->SavePending)
         return;
-    engine->BackPressed = false;
+    engine->Pause->BackPressed = false;
     if (!IsShown("mcExit")) HandleBackPressed();
 }
 
 void ProcessBackPressed() {
-    if (!engine->PauseRequested) return;
-    if (engine->BackStep == 0) {
-        engine->BackPausing = !IsShown("mcExit");
-        engine->ClosingExitMenu = !engine->BackPausing;
+    if (!engine->Pause->PauseRequested) return;
+    if (engine->Pause->BackStep == 0) {
+        engine->Pause->BackPausing = !IsShown("mcExit");
+        engine->Pause->ClosingExitMenu = !engine->Pause->BackPausing;
     }
-    if (engine->ClosingExitMenu) {
+    if (engine->Pause->ClosingExitMenu) {
         Show(Menu(), false);
         StartMusic();
-        engine->PauseRequested = engine->ClosingExitMenu = false;
-    } else if (engine->BackStep == 0) {
+        engine->Pause->PauseRequested = engine->Pause->ClosingExitMenu = false;
+    } else if (engine->Pause->BackStep == 0) {
         TellMenu("ShowGameMenu");
         StopMusic();
-        engine->BackStep = 1;
+        engine->Pause->BackStep = 1;
     } else {
         engine->Stage->SetFrameRate(kPausedFrameRate);
-        engine->PauseRequested = engine->BackPausing = false;
-        engine->BackStep = 0;
+        engine->Pause->PauseRequested = engine->Pause->BackPausing = false;
+        engine->Pause->BackStep = 0;
     }
 }
 
 void PauseGame() {
-    if (!engine->PauseClickInProgress) {
+    if (!engine->Pause->PauseClickInProgress) {
         Show(Menu(), true);
         SetBubbleAlpha(0, true);
     }
@@ -253,16 +248,16 @@ void PauseGame() {
         Menu()->Alpha = 1;
     }
     TakeInput(Menu(), false);
-    TellMenu("ShowGameMenuItems", engine->AutoSaving ? "false" : "true");
+    TellMenu("ShowGameMenuItems", engine->Pause->AutoSaving ? "false" : "true");
     engine->GameState = Engine::StatePaused;
-    engine->PauseStep = 0;
+    engine->Pause->PauseStep = 0;
     TakeInput(engine->curScene->Movie, false);
 
     stage::SoundPlayer& sounds = engine->Stage->Sounds;
-    engine->PrevVolume = sounds.Volume();
-    WriteLog("PauseGame ... PrevVolume=" + NumberToText(engine->PrevVolume));
+    engine->Sound->PrevVolume = sounds.Volume();
+    WriteLog("PauseGame ... PrevVolume=" + NumberToText(engine->Sound->PrevVolume));
     // The game saves itself within a few frames, and nobody is to hear that.
-    if (!engine->AutoSaving) {
+    if (!engine->Pause->AutoSaving) {
         PauseSounds(true);
         StopMusic();
         sounds.SetVolume(0);
@@ -283,8 +278,8 @@ void RestartGame() {
     engine->GameState = Engine::StatePlaying;
     AddMouseListeners();
     // A screen over the room keeps the pointer for itself.
-    if (!engine->ScreenTask) TakeInput(engine->curScene->Movie, true);
-    engine->Stage->Sounds.SetVolume(engine->PrevVolume);
+    if (!engine->Screens->ScreenTask) TakeInput(engine->curScene->Movie, true);
+    engine->Stage->Sounds.SetVolume(engine->Sound->PrevVolume);
     StartMusic();
     PauseWalkers(false);
     PauseAnimations(false);
@@ -297,34 +292,30 @@ void RestartGame() {
     engine->Stage->SetFrameRate(rate);
     Show(Menu(), false);
     SetBubbleAlpha(1, false);
-    RefreshTesterButtons();
     WriteLog("/////TERMINO RESTARTGAME*****");
 }
 
-void ResumeWalkers() {
-    for (objMovieCharacter* who : engine->MovieCharacters)
-        if (who->swWalking) who->JoinPath();
-}
-
 bool CheckAutoSave() {
-    if (!SavesByItself() || engine->AutoSaving) return false;
-    engine->SecondsSinceSave = (engine->NewVersion - engine->NewVersionSaved) / FramesPerSecond();
-    double overdue = engine->SecondsSinceSave - engine->SecondsAutoSave;
+    if (!SavesByItself() || engine->Pause->AutoSaving) return false;
+    engine->Pause->SecondsSinceSave =
+        (engine->NewVersion - engine->Pause->NewVersionSaved) / FramesPerSecond();
+    double overdue = engine->Pause->SecondsSinceSave - engine->Pause->SecondsAutoSave;
     if (overdue < 0 || IsShown("mcFacebookShare")) return false;
     // Nobody wants to come back into the middle of a countdown.
-    if (engine->TimerRunning || !engine->FreeFlows.empty()) return false;
-    if (engine->curFlowFriend && overdue <= engine->AutoSaveToleranciaSeconds) return false;
+    if (engine->Watchers->TimerRunning || !engine->FreeFlows.empty()) return false;
+    if (engine->curFlowFriend && overdue <= engine->Pause->AutoSaveToleranciaSeconds) return false;
 
-    engine->AutoSaving = true;
+    engine->Pause->AutoSaving = true;
     HandleBackPressed();
     return true;
 }
 
 bool SaveBeforeEnd() {
-    bool isPlaying = engine->GameState != Engine::StateNotStarted && !engine->ContinueSavedGame;
+    bool isPlaying =
+        engine->GameState != Engine::StateNotStarted && !engine->Loading->ContinueSavedGame;
     if (!isPlaying || engine->GameOver || !SavesByItself()) return true;
-    while (engine->GameState != Engine::StatePaused || engine->PauseStep < kSettled) {
-        if (engine->GameState == Engine::StatePlaying && !engine->PauseRequested)
+    while (engine->GameState != Engine::StatePaused || engine->Pause->PauseStep < kSettled) {
+        if (engine->GameState == Engine::StatePlaying && !engine->Pause->PauseRequested)
             HandleBackPressed();
         engine->Stage->Tick();
         if (engine->GameOver) return true;
@@ -336,17 +327,17 @@ bool SaveBeforeEnd() {
 
 void OnSetupGameClick(stage::Event& event) {
     event.Stopped = true;
-    if (engine->ShowingAd) return;
+    if (engine->Ads->ShowingAd) return;
     HandleBackPressed();
 }
 
 void OnPauseGameClick() {
     WriteLog("Entra a OnPauseGameClick");
     if (engine->GameOver) return;
-    engine->PauseClickInProgress = true;
+    engine->Pause->PauseClickInProgress = true;
     if (engine->GameState == Engine::StatePlaying)
         PauseGame();
     else if (!IsShown("mcExit"))
         RestartGame();
-    engine->PauseClickInProgress = false;
+    engine->Pause->PauseClickInProgress = false;
 }

@@ -4,11 +4,8 @@ namespace stage {
 struct Event;
 }
 
-// Pausing and going on. Requests come from buttons and from the autosave; the main loop serves them
-// step by step over the next passes.
+// Pausing and going on, step by step over several passes.
 
-// Asks for a pause, or for its end. Refused while a pause is being entered or a save is under way.
-void HandleBackPressed();
 // Served at the head of every pass. True when the game does not play in this pass.
 bool ControlBackPressedMobile();
 // Takes up the back key of a phone.
@@ -23,8 +20,6 @@ bool CheckAutoSave();
 // The program is about to end: pauses and saves, whatever goes on, unless the player has switched
 // autosave off. False when the game could not be saved; the menu tells so.
 bool SaveBeforeEnd();
-// Walks go on after a stored game was restored.
-void ResumeWalkers();
 
 void OnSetupGameClick(stage::Event& event);
 // The tester's buttons: at once, and without the menu.

@@ -4,6 +4,9 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Music.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Sounds.h"
+#include "engine/core/TesterTools.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
 #include "engine/run/Loader.h"
@@ -14,10 +17,12 @@
 #include "engine/tasks/Scheduler.h"
 #include "engine/text/HoverCaptions.h"
 #include "engine/text/PopUp.h"
+#include "engine/text/Screens.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/TerrainUpload.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSceneGroup.h"
 #include "stage/Stage.h"
@@ -40,19 +45,19 @@ void ParkOtherScenes() {
 }
 
 void EndLoading() {
-    engine->GridScene = engine->Scenes.Count() + 1;
-    if (engine->LoadingBarClip) engine->LoadingBarClip->Visible = false;
-    engine->LoadingDone = true;
-    if (engine->DebugMode && !engine->ShowMapAtFlowEnd) ShowMap();
+    engine->Loading->GridScene = engine->Scenes.Count() + 1;
+    if (engine->Loading->LoadingBarClip) engine->Loading->LoadingBarClip->Visible = false;
+    engine->Loading->LoadingDone = true;
+    if (engine->Tester->DebugMode && !engine->Tester->ShowMapAtFlowEnd) ShowMap();
     StartPlaying();
     Hide("btnAudio2");
 }
 
 void ContinueStoredGame() {
-    if (engine->GridScene > engine->Scenes.Count()) return EndLoading();
+    if (engine->Loading->GridScene > engine->Scenes.Count()) return EndLoading();
     if (!LoadGame()) return AbortLoadAndExit();
     engine->GameState = Engine::StatePaused;
-    engine->GridScene = engine->Scenes.Count() + 1;
+    engine->Loading->GridScene = engine->Scenes.Count() + 1;
 }
 
 void OpenAllTerrain() {
@@ -63,7 +68,7 @@ void OpenAllTerrain() {
 }
 
 void BuildWalkGrid(objScene* scene) {
-    if (!engine->UseTerrainMaps) return ScanSceneGrid(scene);
+    if (!engine->Loading->UseTerrainMaps) return ScanSceneGrid(scene);
     if (!scene->Grid.Mapped) scene->InitMap();
     DecodeToggles(scene->TerrenoToggles, scene->Grid.TerrenoMap);
     scene->DecodeTerrenoExtra();
@@ -81,7 +86,7 @@ void StartGame() {
     RefreshMouseOver();
     UpdateAllDisfraces();
     if (engine->curScene->SortOnStart) CheckVisibility();
-    if (!engine->Game->IsMobileApp && engine->FacebookShareReady)
+    if (!engine->Game->IsMobileApp && engine->Screens->FacebookShareReady)
         AddAction("ENGINE_SHOW_FACEBOOK_SHARE");
 
     objScene* scene = engine->curScene;
@@ -101,37 +106,38 @@ void ResumeStoredGame() {
     RestartGame();
     // The pointer is elsewhere now.
     HideDragLabels();
-    engine->ContinueSavedGame = false;
+    engine->Loading->ContinueSavedGame = false;
 }
 
 }  // namespace
 
 bool PrepareWalkGrids() {
-    if (engine->LoadingDone) return false;
-    if (engine->ContinueSavedGame) {
+    if (engine->Loading->LoadingDone) return false;
+    if (engine->Loading->ContinueSavedGame) {
         ContinueStoredGame();
         return true;
     }
-    if (engine->Game->FastTesting || engine->SkipTerrain) {
-        if (engine->SkipTerrain) OpenAllTerrain();
+    if (engine->Game->FastTesting || engine->Walking->SkipTerrain) {
+        if (engine->Walking->SkipTerrain) OpenAllTerrain();
         ParkOtherScenes();
         EndLoading();
-        return engine->SkipTerrain;
+        return engine->Walking->SkipTerrain;
     }
 
     // Measured grids are still on their way to the developer's service.
-    if (engine->GridScene > engine->Scenes.Count()) return true;
-    objScene* scene = engine->Scenes.At(engine->GridScene);
-    if (engine->GridScene == 1 && !scene->MappingPrepared && !scene->SkipMappingPreparation) {
+    if (engine->Loading->GridScene > engine->Scenes.Count()) return true;
+    objScene* scene = engine->Scenes.At(engine->Loading->GridScene);
+    if (engine->Loading->GridScene == 1 && !scene->MappingPrepared &&
+        !scene->SkipMappingPreparation) {
         scene->MappingPrepared = true;
         return true;
     }
     BuildWalkGrid(scene);
     GrowLoadingBar();
-    engine->GridScene++;
-    if (engine->GridScene <= engine->Scenes.Count()) return true;
+    engine->Loading->GridScene++;
+    if (engine->Loading->GridScene <= engine->Scenes.Count()) return true;
     ParkOtherScenes();
-    if (engine->UseTerrainMaps || engine->Game->TerrainToolAddress.empty())
+    if (engine->Loading->UseTerrainMaps || engine->Game->TerrainToolAddress.empty())
         EndLoading();
     else
         UploadTerrain(EndLoading);
@@ -139,13 +145,13 @@ bool PrepareWalkGrids() {
 }
 
 void StartPlaying() {
-    engine->PrevVolume = engine->Stage->Sounds.Volume();
+    engine->Sound->PrevVolume = engine->Stage->Sounds.Volume();
     Hide("mcGameLoader");
     for (objScene* scene : engine->Scenes)
         if (!scene->UpdateGraphRects()) return;
 
-    if (engine->SoundEffectsOn) SetMasterVolume(1);
-    if (engine->ContinueSavedGame) {
+    if (engine->Settings->SoundEffectsOn) SetMasterVolume(1);
+    if (engine->Loading->ContinueSavedGame) {
         ResumeStoredGame();
     } else {
         engine->NewVersion = 0;

@@ -3,10 +3,11 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/run/MainLoop.h"
+#include "engine/core/RootFrames.h"
+#include "engine/core/TesterTools.h"
 #include "engine/run/Pause.h"
-#include "engine/storage/Settings.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objTask.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/Registry.h"
@@ -28,13 +29,13 @@ bool IsPaused() { return engine->GameState == Engine::StatePaused; }
 
 void SetFastPanel(bool fast) {
     WriteLog(fast ? "Cambiamos a Fast Panel" : "Cambiamos a Normal Panel");
-    engine->FastPanel = fast;
+    engine->Tester->FastPanel = fast;
 }
 
 void SetFastTesting(bool fast) {
     WriteLog(fast ? "Cambiamos a Fast Testing Mode" : "Cambiamos a Normal Testing Mode");
     engine->Game->FastTesting = fast;
-    if (fast) engine->FastTestingUsed = true;
+    if (fast) engine->Tester->FastTestingUsed = true;
 }
 
 void ToggleMap() {
@@ -47,28 +48,28 @@ void ToggleMap() {
 void ListActions() {
     std::string list;
     int number = 1;
-    for (const std::string& action : engine->Actions)
+    for (const std::string& action : engine->Facts->Actions)
         if (action != "LOCAL_MODE" && action != "ENGINE_SHOW_FACEBOOK_SHARE")
             list += "\r\n" + std::to_string(number++) + "." + action;
     // The codes of this game, among others.
-    for (const objCustomData* data : engine->CustomData)
+    for (const objCustomData* data : engine->Registry->CustomData)
         if (data->Save) list += "\r\n" + data->Name + ": " + data->Save();
     WriteLog("Acciones:" + list);
 }
 
 void TraceDepths() {
-    engine->TraceSortSlots = engine->TraceSortDepths = true;
+    engine->Tester->TraceSortSlots = engine->Tester->TraceSortDepths = true;
     CheckVisibility();
-    engine->TraceSortSlots = engine->TraceSortDepths = false;
+    engine->Tester->TraceSortSlots = engine->Tester->TraceSortDepths = false;
 }
 
 bool HasTimer(const char* state) {
-    return engine->TimerTask && engine->TimerTask->TimerState == state;
+    return engine->Watchers->TimerTask && engine->Watchers->TimerTask->TimerState == state;
 }
 
 void EndTimer() {
-    engine->TimerTask->TimerState = "E";
-    engine->TimerTask->TimerCounter = 0;
+    engine->Watchers->TimerTask->TimerState = "E";
+    engine->Watchers->TimerTask->TimerCounter = 0;
 }
 
 struct TesterButton {
@@ -95,18 +96,20 @@ constexpr TesterButton kButtons[] = {
     FrameRateButton<50>("btn50FPS", "50 frames/s"),
     FrameRateButton<150>("btn150FPS", "150 frames/s"),
     {"btnNormalPanel", "quick texts", [] { SetFastPanel(true); },
-     [] { return !engine->FastPanel; }},
-    {"btnFastPanel", "normal texts", [] { SetFastPanel(false); }, [] { return engine->FastPanel; }},
+     [] { return !engine->Tester->FastPanel; }},
+    {"btnFastPanel", "normal texts", [] { SetFastPanel(false); },
+     [] { return engine->Tester->FastPanel; }},
     {"btnFastTesting", "quick test", [] { SetFastTesting(true); },
      [] { return !engine->Game->FastTesting; }},
     {"btnNormalTesting", "normal test", [] { SetFastTesting(false); },
      [] { return engine->Game->FastTesting; }},
-    {"btnTimerAlcanzar", "end countdown", EndTimer, [] { return engine->TimerTask != nullptr; }},
-    {"btnTimerPausar", "hold countdown", [] { AddAction(engine->TimerTask->PauseAction); },
-     [] { return HasTimer("E"); }},
-    {"btnTimerContinuar", "run countdown", [] { AddAction(engine->TimerTask->EnableAction); },
-     [] { return HasTimer("P"); }},
-    {"btnAbortFlow", "abort flow", [] { engine->AbortFlowRequested = true; }},
+    {"btnTimerAlcanzar", "end countdown", EndTimer,
+     [] { return engine->Watchers->TimerTask != nullptr; }},
+    {"btnTimerPausar", "hold countdown",
+     [] { AddAction(engine->Watchers->TimerTask->PauseAction); }, [] { return HasTimer("E"); }},
+    {"btnTimerContinuar", "run countdown",
+     [] { AddAction(engine->Watchers->TimerTask->EnableAction); }, [] { return HasTimer("P"); }},
+    {"btnAbortFlow", "abort flow", [] { engine->Tester->AbortFlowRequested = true; }},
     {"btnShowMap", "walk grid", ToggleMap},
     {"btnShowVis", "depths to log", TraceDepths},
     {"btnShowActions", "facts to log", ListActions},

@@ -2,6 +2,7 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/PauseRequest.h"
 #include "engine/storage/Fields.h"
 #include "engine/storage/Records.h"
 #include "engine/tasks/objTask.h"
@@ -70,23 +71,24 @@ void OverlayFields(Fields& fields) {
 void SceneClipFields(Fields& fields, const objScene& scene) { ClipFields(fields, *scene.Movie); }
 
 void ScreenFields(Fields& fields) {
-    if (!engine->ScreenTask) return;
-    if (fields.Reads()) ShowScreen(engine->ScreenTask);
-    fields.Require(engine->curMovieScreen);
-    if (!engine->curMovieScreen) return;
+    if (!engine->Screens->ScreenTask) return;
+    if (fields.Reads()) ShowScreen(engine->Screens->ScreenTask);
+    fields.Require(engine->Screens->curMovieScreen);
+    if (!engine->Screens->curMovieScreen) return;
     // What the player has typed into the keypad.
-    if (Clip* typed = engine->curMovieScreen->Child("txtCodigo")) fields(typed->Text->Text);
+    if (Clip* typed = engine->Screens->curMovieScreen->Child("txtCodigo"))
+        fields(typed->Text->Text);
 }
 
 void PlayingMovieFields(Fields& fields) {
-    fields.Each(engine->PlayingMovies, [](Fields& fields, PausedMovie& paused) {
+    fields.Each(engine->Pause->PlayingMovies, [](Fields& fields, PausedMovie& paused) {
         fields(paused.Movie, paused.Frame);
         fields.Require(paused.Movie);
     });
 }
 
 void MaskFields(Fields& fields) {
-    fields.Each(engine->MaskedMovies, [](Fields& fields, Clip*& masked) {
+    fields.Each(engine->Screens->MaskedMovies, [](Fields& fields, Clip*& masked) {
         fields(masked);
         if (masked) fields(masked->Mask);
     });

@@ -2,12 +2,26 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
+#include "engine/core/Sounds.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
 #include "engine/storage/Fields.h"
 #include "engine/storage/Records.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/EndOfGame.h"
+#include "engine/tasks/RoomChange.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/tasks/SkipIntro.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/Bubble.h"
+#include "engine/text/DialogWindow.h"
+#include "engine/text/Screens.h"
+#include "engine/world/DepthSort.h"
+#include "engine/world/Registry.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 
@@ -39,53 +53,40 @@ std::vector<objTask*> LiveTasks() {
     return live;
 }
 
-void FieldsOf(objTask& task, Fields& fields) {
-    fields(task.SubKind, task.HasEnableAction, task.mcTarget, task.State, task.DeltaAlpha,
-           task.curWaitFramesAtEnd, task.EndWaitFrames, task.CurrentMovie, task.Waiting,
-           task.AniMovieTarget);
-    fields(task.PlayingSound, task.PlayingSoundID, task.PlayingSoundPosition);
-    fields(task.ItemName, task.Item, task.Position, task.SceneName, task.Scene, task.Messages);
-    fields(task.TextoXFilesCurDelay, task.pRefreshTerrain, task.WaitTerrainUntilFinish);
-    fields(task.MovingClip, task.DistanceX, task.DistanceY, task.TargetX, task.TargetY, task.DeltaX,
-           task.DeltaY, task.CurrentX, task.CurrentY, task.TargetMovie);
-    fields(task.Expresion, task.CurScreenDelay, task.curCharXFiles, task.CharXFileCurDelay);
-    fields(task.mcTimer, task.TimerState, task.TimerCounter, task.TimerFrameCounter);
-    fields(task.ItemCharacter, task.CharacterName, task.TargetCharMovie, task.StartFrame);
-    fields(task.DeltaXScale, task.DeltaYScale, task.TargetXScale, task.TargetYScale,
-           task.CurWaitForActionFrames, task.CurZoomFrame);
-}
-
 }  // namespace
 
 void EngineFields(Fields& fields) {
     Engine& play = *engine;
-    fields(play.WalkingMovieCharacters, play.LastSceneGroupUsed, play.MouseStateCharacterMode);
-    LockFields(fields, play.Locks);
-    fields(play.PlayingSceneMusic, play.NewVersion, play.NewVersion2, play.PrevAmbSound,
-           play.DialogsLocked, play.TimerRunning, play.ReleaseXMouse, play.ReleaseYMouse,
-           play.VisibilityDisabled, play.curFramesDelay, play.TotalFramesDelay,
-           play.LastCheckEventDelayFrame, play.ProcessScoreTimer, play.MouseBlocked,
-           play.MouseDisabled, play.CheckProximity, play.MultiCharacterMode,
-           play.CharacterAlwaysForward, play.CharacterAlwaysBackward,
-           play.CheckVisibilityEnterFrame);
+    fields(play.Walking->WalkingMovieCharacters, play.LastSceneGroupUsed,
+           play.Input->MouseStateCharacterMode);
+    LockFields(fields, play.Input->Locks);
+    fields(play.Sound->PlayingSceneMusic, play.NewVersion, play.Score->NewVersion2,
+           play.Sound->PrevAmbSound, play.Dialog->DialogsLocked, play.Watchers->TimerRunning,
+           play.Input->ReleaseXMouse, play.Input->ReleaseYMouse, play.DepthSort->VisibilityDisabled,
+           play.Flows->curFramesDelay, play.Flows->TotalFramesDelay,
+           play.Watchers->LastCheckEventDelayFrame, play.Score->ProcessScoreTimer,
+           play.Input->MouseBlocked, play.Input->MouseDisabled, play.Walking->CheckProximity,
+           play.DepthSort->MultiCharacterMode, play.DepthSort->CharacterAlwaysForward,
+           play.DepthSort->CharacterAlwaysBackward, play.DepthSort->CheckVisibilityEnterFrame);
     objScene* scene = play.curScene;
     fields(scene);
     fields.Require(scene);
     if (scene) play.curScene = scene;
-    fields(play.PrevScene, play.curFlowFriend, play.FriendToLunch, play.DialogTask, play.ScreenTask,
-           play.SceneChangeTask, play.RestrictionTask, play.AllowedItems, play.ActivatedScene,
-           play.TimerTask, play.LastMovieScreen);
-    fields.Each(play.DynamicVars,
+    fields(play.RoomChange->PrevScene, play.curFlowFriend, play.Flows->FriendToLunch,
+           play.DialogTask, play.Screens->ScreenTask, play.Flows->SceneChangeTask,
+           play.Flows->RestrictionTask, play.Flows->AllowedItems, play.RoomChange->ActivatedScene,
+           play.Watchers->TimerTask, play.Screens->LastMovieScreen);
+    fields.Each(play.Facts->DynamicVars,
                 [](Fields& fields, DynamicVar& var) { fields(var.Name, var.Value); });
-    fields(play.FreeFlows, play.Actions, play.SkipIntroVisible);
-    for (objFamily* family : play.ItemCounters) fields(family->nCollected);
-    BubbleFields(fields, play.PopUp);
-    BubbleFields(fields, play.PopUp2);
-    fields(play.LastActiveMovieChar);
+    fields(play.FreeFlows, play.Facts->Actions, play.SkipIntro->SkipIntroVisible);
+    for (objFamily* family : play.Registry->ItemCounters) fields(family->nCollected);
+    BubbleFields(fields, play.Bubbles->PopUp);
+    BubbleFields(fields, play.Bubbles->PopUp2);
+    fields(play.RoomChange->LastActiveMovieChar);
 }
 
 void InventoryFields(Fields& fields) {
-    Inventario& inventory = engine->Inventory;
+    Inventario& inventory = *engine->Inventory;
     fields(inventory.LabelFromDragHit, inventory.AuxRelease, inventory.ItemDragged,
            inventory.LastItemDragged, inventory.LastItemTargeted, inventory.FirstIndex,
            inventory.DisplayOwner, inventory.ItemRolled, inventory.Visible, inventory.Items);
@@ -105,12 +106,12 @@ void TaskFields(Fields& fields) {
     fields(live);
     for (objTask* task : live) {
         fields.Require(task);
-        if (task) FieldsOf(*task, fields);
+        if (task) task->SavedFields(fields);
     }
 }
 
 void MinigameFields(Fields& fields) {
-    for (objMinigame* game : engine->Minigames) {
+    for (objMinigame* game : engine->Registry->Minigames) {
         // The clip may have a text of its own to store.
         std::string own = eval(game->Movie, "Save").ToText();
         fields(game->State, own);

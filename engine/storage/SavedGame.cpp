@@ -6,25 +6,25 @@
 #include "engine/core/Engine.h"
 #include "engine/core/LocalStorage.h"
 #include "engine/core/Log.h"
-#include "engine/run/MainLoop.h"
-#include "engine/run/Pause.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/core/RootFrames.h"
+#include "engine/core/SavedSlot.h"
+#include "engine/core/Stop.h"
+#include "engine/items/Inventario.h"
 #include "engine/storage/Fields.h"
 #include "engine/storage/Records.h"
 #include "engine/storage/SaveBuffer.h"
-#include "engine/storage/Settings.h"
 #include "engine/storage/WorldSum.h"
+#include "engine/text/Bubble.h"
 #include "engine/text/DialogWindow.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/Registry.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"
 
 namespace {
-
-constexpr char kSlot[] = "slot1.txt";
-constexpr char kKeptAside[] = "slot1_refused.txt";
-// The release that has written the stored game.
-constexpr char kVersion[] = "game_version.txt";
 
 // A named part of the stored game, written and read by the same list of fields.
 struct SaveRecord {
@@ -71,7 +71,7 @@ std::vector<SaveRecord> SaveRecords() {
                                    {"Screen.txt", ScreenFields},
                                    {"Blocks.txt", BlockFields},
                                    {"Minigames.txt", MinigameFields}});
-    for (const objCustomData* data : engine->CustomData)
+    for (const objCustomData* data : engine->Registry->CustomData)
         records.push_back(
             {data->Name + "_cd.txt", [data](Fields& fields) { CustomDataFields(fields, *data); }});
     return records;
@@ -97,15 +97,15 @@ void RestoreDialogOptions() {
     bool isOpen = manager.DialogWindowVisible && manager.curBlock;
     EmptyDialogWindow();
     if (isOpen) manager.curBlock->ShowBlockOptions();
-    if (engine->DialogTask) LockDialogs(engine->DialogsLocked);
+    if (engine->DialogTask) LockDialogs(engine->Dialog->DialogsLocked);
 }
 
 // What the engine shows by itself as soon as it knows the state of the game.
 void ShowRestored() {
     ResumeWalkers();
-    engine->Inventory.ShowInventory(engine->Inventory.Visible);
-    RestorePopUp(engine->PopUp);
-    RestorePopUp(engine->PopUp2);
+    engine->Inventory->ShowInventory(engine->Inventory->Visible);
+    RestorePopUp(engine->Bubbles->PopUp);
+    RestorePopUp(engine->Bubbles->PopUp2);
     RestoreDialogOptions();
 }
 
@@ -116,9 +116,9 @@ bool SaveGame() {
     WriteRecord(buffer, kWorld);
     for (const SaveRecord& record : SaveRecords()) WriteRecord(buffer, record);
     // The release goes last: it must never vouch for an older text.
-    bool isSaved = WriteStorage(kSlot, buffer.Finish()) &&
-                   WriteStorage(kVersion, std::to_string(engine->Game->Release));
-    if (isSaved) engine->NewVersionSaved = engine->NewVersion;
+    bool isSaved = WriteStorage(kSavedGameFile, buffer.Finish()) &&
+                   WriteStorage(kSavedReleaseFile, std::to_string(engine->Game->Release));
+    if (isSaved) engine->Pause->NewVersionSaved = engine->NewVersion;
     WriteLog("Termina SaveGame", true);
     return isSaved;
 }
@@ -126,7 +126,7 @@ bool SaveGame() {
 bool LoadGame() {
     WriteLog("Entra a LoadGame!!!!!!!!!");
     // The whole text must be sound and meant for this world before anything is touched.
-    std::optional<SaveBuffer> buffer = SaveBuffer::Parse(ReadStorage(kSlot));
+    std::optional<SaveBuffer> buffer = SaveBuffer::Parse(ReadStorage(kSavedGameFile));
     if (!buffer || !ReadRecord(*buffer, kWorld)) return false;
 
     // No clip acts by itself while it is put back to its frame.
@@ -137,16 +137,8 @@ bool LoadGame() {
     engine->Stage->MarkersOff = false;
     if (!isRead) return false;
     ShowRestored();
-    engine->NewVersionSaved = engine->NewVersion;
+    engine->Pause->NewVersionSaved = engine->NewVersion;
     return true;
-}
-
-void InitSavePath() {
-    engine->nSavedGames = ReadStorage(kSlot).empty() ? 0 : 1;
-    WriteLog(engine->nSavedGames ? "Hay un juego grabado" : "No hay juegos grabados");
-    engine->SavedVersion = WholeNumber(ReadStorage(kVersion)).value_or(-1);
-    LoadSettings();
-    SetOldLogAside();
 }
 
 void AbortLoadAndExit() {
@@ -155,17 +147,4 @@ void AbortLoadAndExit() {
     RemoveAllListeners();
     engine->Game->SaveIncompatible = true;
     ShowRootFrame("BeginGame2");
-}
-
-void DeleteSavedGame() {
-    WriteStorage(kSlot, "");
-    engine->nSavedGames = 0;
-}
-
-void SetSavedGameAside() {
-    if (WriteStorage(kKeptAside, ReadStorage(kSlot))) DeleteSavedGame();
-}
-
-void GlobalSaveFinishGame() {
-    if (engine->LocalStorageEnabled) WriteStorage(kSlot, "");
 }

@@ -1,6 +1,5 @@
 #include "engine/storage/ValueText.h"
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 
@@ -85,14 +84,6 @@ std::string EncodeValue(stage::Clip* clip, char separator) {
 std::optional<std::string_view> PayloadOf(std::string_view text, char letter, char separator) {
     if (text.size() < 2 || text[0] != letter || text[1] != separator) return std::nullopt;
     return text.substr(2);
-}
-
-std::optional<int> WholeNumber(std::string_view text) {
-    int number = 0;
-    const char* end = text.data() + text.size();
-    auto [rest, error] = std::from_chars(text.data(), end, number);
-    bool isWhole = error == std::errc() && rest == end;
-    return isWhole ? std::optional(number) : std::nullopt;
 }
 
 bool DecodeValue(std::string_view text, bool& value, char separator) {

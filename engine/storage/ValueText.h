@@ -49,7 +49,6 @@ bool DecodeValue(std::string_view text, stage::Clip*& clip, char separator = kVa
 std::string EncodeNothing(char separator);
 // What stands behind the letter and the separator. Absent when the text begins otherwise.
 std::optional<std::string_view> PayloadOf(std::string_view text, char letter, char separator);
-std::optional<int> WholeNumber(std::string_view text);
 
 // Records go by their number in the engine's tables.
 template <typename Record>

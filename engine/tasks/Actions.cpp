@@ -5,6 +5,7 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objDisfraz.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/kinds/Event.h"
@@ -17,7 +18,7 @@ namespace {
 constexpr std::string_view kRootPath = "Main.Root.";
 
 DynamicVar* FindVar(const std::string& name) {
-    for (DynamicVar& var : engine->DynamicVars)
+    for (DynamicVar& var : engine->Facts->DynamicVars)
         if (var.Name == name) return &var;
     return nullptr;
 }
@@ -96,19 +97,19 @@ const std::function<void(const std::string&)>* FindOperation(stage::Clip* base,
 
 void AddAction(const std::string& name) {
     if (name.empty()) return;
-    auto& actions = engine->Actions;
+    auto& actions = engine->Facts->Actions;
     bool isSet = std::find(actions.begin(), actions.end(), name) != actions.end();
     if (!isSet && !SignalTimers(name)) actions.push_back(name);
     UpdateSceneDisfraces();
 }
 
 void RemoveAction(const std::string& name) {
-    std::erase(engine->Actions, name);
+    std::erase(engine->Facts->Actions, name);
     UpdateSceneDisfraces();
 }
 
 bool HasAction(const std::string& name) {
-    const auto& actions = engine->Actions;
+    const auto& actions = engine->Facts->Actions;
     return !name.empty() && std::find(actions.begin(), actions.end(), name) != actions.end();
 }
 
@@ -137,14 +138,14 @@ void SetVar(const std::string& name, const Value& value) {
     if (DynamicVar* var = FindVar(meant))
         var->Value = value.ToText();
     else
-        engine->DynamicVars.push_back({meant, value.ToText()});
+        engine->Facts->DynamicVars.push_back({meant, value.ToText()});
 }
 
 Value GetVar(const std::string& name, const objTask* task, bool warn) {
     const objFriend* flow = task ? task->OwnerFriend : nullptr;
     if (name == "DRAGGED_ITEM")
         return ItemName(flow && flow->DragItem ? flow->DragItem
-                                               : engine->Inventory.LastItemDragged);
+                                               : engine->Inventory->LastItemDragged);
     if (name == "TARGET") return ItemName(flow ? flow->TargetItem : nullptr);
     if (DynamicVar* var = FindVar(name)) return var->Value;
     if (warn && !name.empty())

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/Value.h"
 
@@ -12,6 +13,18 @@ class Clip;
 }
 
 struct objTask;
+
+// A variable and its value, always a text.
+struct DynamicVar {
+    std::string Name;
+    std::string Value;
+};
+
+struct FactState {
+    // The names of the facts that hold.
+    std::vector<std::string> Actions;
+    std::vector<DynamicVar> DynamicVars;
+};
 
 // A name that a watcher waits for switches the watcher and is not kept.
 void AddAction(const std::string& name);

@@ -4,14 +4,19 @@
 #include <utility>
 
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/core/TesterTools.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/SceneFade.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/HoverCaptions.h"
+#include "engine/text/Menus.h"
 #include "engine/text/PopUp.h"
+#include "engine/text/Screens.h"
 #include "engine/text/objBlockAdmin.h"
 #include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
@@ -37,7 +42,7 @@ void LogEnd(const objFriend& flow) {
 }
 
 bool IsRestricted(const objFriend& flow) {
-    const objTask* restriction = engine->RestrictionTask;
+    const objTask* restriction = engine->Flows->RestrictionTask;
     return restriction && flow.Item->ID != restriction->ItemName &&
            !MatchAllowedItem(flow.Item->ID);
 }
@@ -90,7 +95,7 @@ void InitTasks(objFriend* flow, const std::string& startTask, objItem* usedOn, b
     if (IsRestricted(*flow)) {
         WriteLog("Se lanza el flujo alternativo de Restricción porque el item: " + flow->Item->ID +
                  " está restringido");
-        const objTask& restriction = *engine->RestrictionTask;
+        const objTask& restriction = *engine->Flows->RestrictionTask;
         objItem* item = FindItem(restriction.ItemName, &restriction);
         if (item) InitTasks(item->FindFriend(restriction.FriendToLunch));
         return;
@@ -98,8 +103,8 @@ void InitTasks(objFriend* flow, const std::string& startTask, objItem* usedOn, b
     // A thing that has nothing to say.
     if (flow->Tasks.empty()) return;
 
-    if (engine->FriendToLunch && engine->FriendToLunch->Name == flow->Name)
-        engine->FriendToLunch = nullptr;
+    if (engine->Flows->FriendToLunch && engine->Flows->FriendToLunch->Name == flow->Name)
+        engine->Flows->FriendToLunch = nullptr;
     flow->FreeFlow = free;
     LogStart(*flow, usedOn);
 
@@ -132,14 +137,16 @@ void InitTasks(objFriend* flow, const std::string& startTask, objItem* usedOn, b
 }
 
 void StartQueuedFlow() {
-    if (!engine->FriendToLunch || engine->curFramesDelay < engine->TotalFramesDelay) return;
-    engine->curFramesDelay = 0;
-    InitTasks(std::exchange(engine->FriendToLunch, nullptr));
+    if (!engine->Flows->FriendToLunch ||
+        engine->Flows->curFramesDelay < engine->Flows->TotalFramesDelay)
+        return;
+    engine->Flows->curFramesDelay = 0;
+    InitTasks(std::exchange(engine->Flows->FriendToLunch, nullptr));
 }
 
 void LaunchFlow(const objTask& task) {
-    engine->curFramesDelay = 0;
-    engine->TotalFramesDelay = task.DelayFrames;
+    engine->Flows->curFramesDelay = 0;
+    engine->Flows->TotalFramesDelay = task.DelayFrames;
 
     std::string itemName = ResolveVars(task.ItemName).ToText();
     std::string flowName = ResolveVars(task.FriendToLunch).ToText();
@@ -159,7 +166,7 @@ void LaunchFlow(const objTask& task) {
     if (task.LaunchAsFree)
         InitTasks(flow, "", nullptr, true);
     else
-        engine->FriendToLunch = flow;
+        engine->Flows->FriendToLunch = flow;
 }
 
 void FinishFlow(objFriend* flow, bool stopFirst) {
@@ -167,11 +174,11 @@ void FinishFlow(objFriend* flow, bool stopFirst) {
     if (!flow) return;
     if (stopFirst) StopAllTasks(flow);
     LogEnd(*flow);
-    if (engine->DebugMode && engine->ShowMapAtFlowEnd) ShowMap();
+    if (engine->Tester->DebugMode && engine->Tester->ShowMapAtFlowEnd) ShowMap();
 
     bool second = flow->FreeFlow;
     if (IsOf(BubbleOf(second).PanelTask, flow)) HidePopUp("PANEL", second);
-    engine->Inventory.ItemRolled = nullptr;
+    engine->Inventory->ItemRolled = nullptr;
     flow->LastWalkTask = false;
     if (flow->BlockInput) SetInputBlocked(false);
     flow->State = 0;
@@ -190,21 +197,21 @@ void StopAllTasks(objFriend* flow, bool keepWalkers) {
     WriteLog(flow ? "....Detenemos el flujo: " + flow->Name + " con (StopAllTasks)!!!"
                   : "....Detenemos todos los flujos con (StopAllTasks)!!!");
     // The end of a task clears the engine's note of it.
-    if (IsOf(engine->SceneChangeTask, flow)) {
-        engine->SceneChangeTask->Finish();
+    if (IsOf(engine->Flows->SceneChangeTask, flow)) {
+        engine->Flows->SceneChangeTask->Finish();
         EndSceneFade();
     }
-    if (IsOf(engine->ScreenTask, flow)) engine->ScreenTask->Finish();
+    if (IsOf(engine->Screens->ScreenTask, flow)) engine->Screens->ScreenTask->Finish();
     for (bool second : {false, true})
         if (IsOf(BubbleOf(second).PanelTask, flow)) FinishPanel(second);
     if (IsOf(engine->DialogTask, flow)) engine->DialogManager->QuitDialog();
     if (!keepWalkers)
         for (objMovieCharacter* character : engine->MovieCharacters) character->StopWalking();
-    if (IsOf(engine->MenuSceneTask, flow)) engine->MenuSceneTask->Finish();
-    if (IsOf(engine->MenuInvTask, flow)) engine->MenuInvTask->Finish();
+    if (IsOf(engine->Menus->MenuSceneTask, flow)) engine->Menus->MenuSceneTask->Finish();
+    if (IsOf(engine->Menus->MenuInvTask, flow)) engine->Menus->MenuInvTask->Finish();
 
     bool isMain = engine->curFlowFriend && flow && engine->curFlowFriend->Name == flow->Name;
-    if (!flow || isMain) engine->Inventory.CancelDrag();
+    if (!flow || isMain) engine->Inventory->CancelDrag();
     if (flow)
         FinishFlow(flow);
     else
@@ -216,22 +223,24 @@ bool IsFreeFlowRunning(const objFriend* flow) {
 }
 
 void SetInputBlocked(bool blocked) {
-    engine->MouseDisabled = blocked;
-    engine->Locks.MenuSceneBlocked = blocked;
-    engine->Locks.InventoryBlocked = blocked;
-    engine->Locks.WalkBlocked = blocked;
+    engine->Input->MouseDisabled = blocked;
+    engine->Input->Locks.MenuSceneBlocked = blocked;
+    engine->Input->Locks.InventoryBlocked = blocked;
+    engine->Input->Locks.WalkBlocked = blocked;
 }
 
 void AllowItem(const std::string& name) {
     DisallowItem(name);
-    engine->AllowedItems.push_back(ToUpper(name));
+    engine->Flows->AllowedItems.push_back(ToUpper(name));
 }
 
-void DisallowItem(const std::string& name) { std::erase(engine->AllowedItems, ToUpper(name)); }
+void DisallowItem(const std::string& name) {
+    std::erase(engine->Flows->AllowedItems, ToUpper(name));
+}
 
 bool MatchAllowedItem(const std::string& name) {
     std::string upper = ToUpper(name);
-    return std::ranges::any_of(engine->AllowedItems, [&](const std::string& allowed) {
+    return std::ranges::any_of(engine->Flows->AllowedItems, [&](const std::string& allowed) {
         size_t length = allowed.find('%');
         return length == allowed.npos ? upper == allowed
                                       : upper.starts_with(allowed.substr(0, length));

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Engine.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/tasks/objTask.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"
@@ -22,8 +23,8 @@ double FadeStep(const std::string& speed) {
 }  // namespace
 
 void ProcessSceneFade(objTask& change) {
-    if (change.Fade && engine->SceneFadeEnabled && engine->PrevScene) {
-        stage::Clip& before = *engine->PrevScene->Movie;
+    if (change.Fade && engine->RoomChange->SceneFadeEnabled && engine->RoomChange->PrevScene) {
+        stage::Clip& before = *engine->RoomChange->PrevScene->Movie;
         stage::Clip& now = *engine->curScene->Movie;
         // Many small steps leave a trace above 0.
         if (before.Alpha > 1e-6) {
@@ -39,10 +40,10 @@ void ProcessSceneFade(objTask& change) {
 }
 
 void EndSceneFade() {
-    if (engine->PrevScene && engine->PrevScene != engine->curScene) {
-        engine->PrevScene->Suspend();
-        engine->PrevScene->Movie->Visible = false;
-        engine->PrevScene->Movie->Alpha = 0;
+    if (engine->RoomChange->PrevScene && engine->RoomChange->PrevScene != engine->curScene) {
+        engine->RoomChange->PrevScene->Suspend();
+        engine->RoomChange->PrevScene->Movie->Visible = false;
+        engine->RoomChange->PrevScene->Movie->Alpha = 0;
     }
     engine->curScene->Movie->Visible = true;
     engine->curScene->Movie->Alpha = 1;

@@ -6,15 +6,17 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Sounds.h"
+#include "engine/core/Stop.h"
+#include "engine/core/TesterTools.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
-#include "engine/storage/Settings.h"
 #include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/HoverCaptions.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 
@@ -29,9 +31,9 @@ bool IsBusy(const objTask& task) {
 void CheckHangingTask(objFriend& flow, objTask& task) {
     if (task.StartFrame <= 0 || task.State == kTaskFinished) return;
     if (task.Kind == "WALK" && task.SubKind == "MOUSE" && task.State == kTaskWaiting &&
-        engine->WalkingMovieCharacters.empty()) {
+        engine->Walking->WalkingMovieCharacters.empty()) {
         Fatal("Falló el juego en la escena: " + engine->curScene->Name);
-        engine->Inventory.ShowInventory(false);
+        engine->Inventory->ShowInventory(false);
         StopAllSounds();
         SaveLog();
         return;
@@ -42,12 +44,12 @@ void CheckHangingTask(objFriend& flow, objTask& task) {
         FinishFlow(&flow);
         task.StartFrame = -1;
     }
-    if (engine->AbortFlowRequested) {
+    if (engine->Tester->AbortFlowRequested) {
         WriteLog("Se aborto el flujo por el boton auxiliar");
         WriteLog("*******La Tarea: " + task.ID + " sigue ejecutandose");
         FinishFlow(&flow);
         task.StartFrame = -1;
-        engine->AbortFlowRequested = false;
+        engine->Tester->AbortFlowRequested = false;
         RemoveAllListeners();
     }
 }
@@ -66,7 +68,7 @@ void RefreshBase(objTask& task) {
     if (task.State == kTaskMarksBase) {
         objItem* item = task.ItemName.empty() ? nullptr : FindItem(task.ItemName, &task);
         if (item && StandsOnFloor(*item)) BlockItemBase(item->Scene, item, true, true);
-        if (engine->DebugMode && !engine->ShowMapAtFlowEnd) ShowMap();
+        if (engine->Tester->DebugMode && !engine->Tester->ShowMapAtFlowEnd) ShowMap();
         task.curWaitFramesAtEnd = 0;
         task.State = task.EndWaitFrames > 0 ? kTaskWaitsAtEnd : kTaskFinished;
     } else if (task.State == (task.WaitTerrainUntilFinish ? kTaskMovedBase : kTaskRunning)) {
@@ -141,8 +143,8 @@ void ProcessTasks() {
     }
     engine->curScene->ProcessVoices();
     // While a flow is queued no watcher is polled, so countdowns stand still.
-    engine->TimerRunning = false;
-    if (!engine->FriendToLunch && PollWatchers()) return;
+    engine->Watchers->TimerRunning = false;
+    if (!engine->Flows->FriendToLunch && PollWatchers()) return;
     if (!engine->curFlowFriend) StartQueuedFlow();
 
     // Tasks start and end flows; those of this moment are advanced.
@@ -153,5 +155,5 @@ void ProcessTasks() {
         if (engine->GameOver) return;
     }
     // There was nothing to abort.
-    engine->AbortFlowRequested = false;
+    engine->Tester->AbortFlowRequested = false;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 struct objFriend;
 struct objItem;
@@ -8,6 +9,17 @@ struct objTask;
 
 // Flows run here. One of them at most is the main flow, which the player's click or a queued flow
 // starts and which keeps the pointer blocked; free flows run beside it.
+
+struct FlowState {
+    // The flow that starts next, once no main flow runs and its frames have passed.
+    objFriend* FriendToLunch = nullptr;
+    int curFramesDelay = 0;
+    int TotalFramesDelay = 0;
+    // While set, only allowed items start flows.
+    objTask* RestrictionTask = nullptr;
+    std::vector<std::string> AllowedItems;
+    objTask* SceneChangeTask = nullptr;
+};
 
 // One step of everything: watchers, the queued flow, the main flow, the free flows.
 void ProcessTasks();

@@ -3,8 +3,10 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/EndOfGame.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/text/objBlockAdmin.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/objScene.h"
 
 namespace {
@@ -16,8 +18,8 @@ void ShowOnRoot(const std::string& name, bool shown) {
 // The time in which it shows does not count for the score.
 void ShowButton(bool shown) {
     ShowOnRoot("mcSkipIntroText", shown);
-    engine->SkipIntroVisible = shown;
-    engine->ProcessScoreTimer = !shown;
+    engine->SkipIntro->SkipIntroVisible = shown;
+    engine->Score->ProcessScoreTimer = !shown;
 }
 
 void CalmFace(const objScene& scene) {
@@ -35,12 +37,12 @@ void HideSkipIntro() { ShowButton(false); }
 
 void OnSkipIntroClick() {
     HideSkipIntro();
-    engine->CharacterAlwaysForward = false;
+    engine->DepthSort->CharacterAlwaysForward = false;
     CalmFace(*engine->curScene);
     if (engine->DialogTask) engine->DialogManager->QuitDialog();
     ShowOnRoot("mcXFiles", false);
     // The end of the main flow would start a queued one, and the flow below be refused.
-    engine->FriendToLunch = nullptr;
+    engine->Flows->FriendToLunch = nullptr;
     StopAllTasks();
-    InitTasks(engine->SkipIntroFriend);
+    InitTasks(engine->SkipIntro->SkipIntroFriend);
 }

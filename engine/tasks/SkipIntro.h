@@ -1,5 +1,12 @@
 #pragma once
 
+struct objFriend;
+
+struct SkipIntroState {
+    bool SkipIntroVisible = false;
+    objFriend* SkipIntroFriend = nullptr;
+};
+
 // The button that lets the player skip the opening. While it shows, the score does not count.
 void ShowSkipIntro();
 void HideSkipIntro();

@@ -3,8 +3,8 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/world/objScene.h"
 

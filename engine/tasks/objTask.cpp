@@ -3,13 +3,14 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/PopUp.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 
@@ -57,7 +58,7 @@ void RestAtMarker(objTask& task) {
 void Stand(const objTask& task) {
     objScene* scene = task.ItemCharacter ? task.ItemCharacter->Scene : engine->curScene;
     scene->StandCharacter(task.Position, task.ItemCharacter, true);
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
 }
 
 // The drawing that only measures the controlled character must not show. False when the clip has

@@ -82,12 +82,8 @@ struct objTask {
     // Performs a task of the same flow; an unknown name is ignored.
     void StartTask(const std::string& name);
 
-    int State = kTaskWaiting;
-    // The main loop's frame counter at the last start; -1 when the flow has only begun.
-    int StartFrame = 0;
     // Frames to wait after the end before the task counts as finished.
     int EndWaitFrames = 0;
-    int curWaitFramesAtEnd = 0;
     std::string ResetOnStart;
     std::string ResetOnFinish;
 
@@ -102,10 +98,7 @@ struct objTask {
 
     // What the task is about
     std::string ItemName;
-    // Found for ItemName when the task runs.
-    objItem* Item = nullptr;
     std::string CharacterName;
-    objItem* ItemCharacter = nullptr;
     std::string SceneName;
     // The facing that the character takes when the task ends.
     std::string Position;
@@ -116,9 +109,6 @@ struct objTask {
 
     // Marking the item's base on the walk grid after the end. Unset: the kind decides.
     std::optional<bool> RefreshTerrain;
-    bool pRefreshTerrain = false;
-    // Only once the walk or animation has really ended.
-    bool WaitTerrainUntilFinish = false;
 
     // A clip by its path, a label of it, and a character by its clip's name.
     std::string MovieName;
@@ -133,11 +123,6 @@ struct objTask {
     // Clips that the task drives
     // "WAIT": until the clip's next marker frame. "CONTINUE": the clip plays on by itself.
     std::string WaitMode = "CONTINUE";
-    stage::Clip* mcTarget = nullptr;
-    stage::Clip* CurrentMovie = nullptr;
-    // The clip whose marker frames end the task.
-    stage::Clip* AniMovieTarget = nullptr;
-    stage::Clip* MovingClip = nullptr;
     // "POSITIVE" or "NEGATIVE": the side that the clip's horizontal scale takes.
     std::string ScaleSign;
 
@@ -167,9 +152,6 @@ struct objTask {
 
     // EVENT (kinds/Event.cpp)
     objScene* ParentScene = nullptr;
-    // Armed.
-    bool Waiting = false;
-    bool HasEnableAction = false;
     std::string EnableAction;
     std::string DisableAction;
     std::string PauseAction;
@@ -198,12 +180,8 @@ struct objTask {
     std::string CounterGroup;
     std::string XMovie;
     double XValue = 0;
-    // Countdowns: "S" stopped, "E" running, "P" paused
+    // Countdowns
     int TimerSeconds = 0;
-    std::string TimerState = "S";
-    int TimerCounter = 0;
-    int TimerFrameCounter = 0;
-    stage::Clip* mcTimer = nullptr;
     std::function<void()> TimerCallback;
 
     // Changes over time (ITEM, MOVIE, MOVE). Without a number of frames the delta given is the
@@ -214,10 +192,6 @@ struct objTask {
     // Of a position; of a RESIZE width and height. Texts take the deltas as the bubble's offset.
     double DeltaX = 0;
     double DeltaY = 0;
-    double CurrentX = 0;
-    double CurrentY = 0;
-    double TargetX = 0;
-    double TargetY = 0;
     // In percent; steps of 1 and less are parts of 1.
     std::string AlphaMode = "DIRECT";
     double AlphaFrom = 0;
@@ -257,7 +231,6 @@ struct objTask {
     std::function<bool(stage::Point)> ValidateFunction;
     // Up to another character, by its clip's name: which sides to try, and how both stand then.
     std::string TargetMovieCharacter;
-    stage::Clip* TargetCharMovie = nullptr;
     bool TrySides = true;
     bool TryVertical = false;
     bool CheckFarSide = true;
@@ -319,7 +292,6 @@ struct objTask {
     // SCREEN, SOUND, MASK, XFILESTEXT (kinds/ScreenSound.cpp)
     // 0 frames stay until the screen is closed.
     int ScreenFrames = 0;
-    int CurScreenDelay = 0;
     bool PauseSceneOnScreen = true;
     bool HideInventoryOnScreen = true;
     bool ShowBackground = true;
@@ -330,18 +302,9 @@ struct objTask {
     int Loops = 1;
     // How long the task takes where no sound can be heard.
     int NoSoundFrames = 0;
-    std::shared_ptr<stage::SoundChannel> PlayingChannel;
-    bool PlayingSound = false;
-    std::string PlayingSoundID;
-    double PlayingSoundPosition = 0;
-    double LastSoundPosition = -1;
-    int StuckCounter = 0;
     // XFILESTEXT
     int XFilesHoldFrames = 40;
-    int TextoXFilesCurDelay = 0;
-    int curCharXFiles = -1;
     int CharXFileDelay = 0;
-    int CharXFileCurDelay = 0;
 
     // MOUSE_STATE, INVENTORY, START_DRAG, menus, item events, ITEM_RESTRICTION (kinds/Input.cpp)
     // MOUSE_STATE
@@ -361,24 +324,87 @@ struct objTask {
 
     // MOVE (kinds/Move.cpp)
     std::string MoveMode = "DIRECT";
-    stage::Clip* TargetMovie = nullptr;
     double OffsetX = 0;
     double OffsetY = 0;
-    double DistanceX = 0;
-    double DistanceY = 0;
     // The clip takes the size for its distance. Unset: characters do.
     std::optional<bool> ProcessProximity;
 
     // ZOOM and all others (kinds/World.cpp)
-    objScene* Scene = nullptr;
     int ZoomFrames = 0;
+    std::string TargetCharacterMovieName;
+    std::string SortRuleName;
+    int WaitForActionLimit = 0;
+
+    // What changes while the task runs. A stored game keeps it: see the list below.
+
+    int State = kTaskWaiting;
+    // The main loop's frame counter at the last start; -1 when the flow has only begun.
+    int StartFrame = 0;
+    int curWaitFramesAtEnd = 0;
+    // Found for ItemName, CharacterName and SceneName.
+    objItem* Item = nullptr;
+    objItem* ItemCharacter = nullptr;
+    objScene* Scene = nullptr;
+    bool pRefreshTerrain = false;
+    // Only once the walk or animation has really ended.
+    bool WaitTerrainUntilFinish = false;
+    stage::Clip* mcTarget = nullptr;
+    stage::Clip* CurrentMovie = nullptr;
+    // The clip whose marker frames end the task.
+    stage::Clip* AniMovieTarget = nullptr;
+    stage::Clip* MovingClip = nullptr;
+    // Changes over time
+    double DistanceX = 0;
+    double DistanceY = 0;
+    double CurrentX = 0;
+    double CurrentY = 0;
+    double TargetX = 0;
+    double TargetY = 0;
+    stage::Clip* TargetMovie = nullptr;
+    // WALK
+    stage::Clip* TargetCharMovie = nullptr;
+    // EVENT: armed; countdowns are "S" stopped, "E" running, "P" paused
+    bool Waiting = false;
+    bool HasEnableAction = false;
+    std::string TimerState = "S";
+    int TimerCounter = 0;
+    int TimerFrameCounter = 0;
+    stage::Clip* mcTimer = nullptr;
+    // SCREEN, SOUND, XFILESTEXT
+    int CurScreenDelay = 0;
+    bool PlayingSound = false;
+    std::string PlayingSoundID;
+    double PlayingSoundPosition = 0;
+    int TextoXFilesCurDelay = 0;
+    int curCharXFiles = -1;
+    int CharXFileCurDelay = 0;
+    // ZOOM, WAIT_FOR_ACTION
     int CurZoomFrame = 0;
     double TargetXScale = 1;
     double TargetYScale = 1;
     double DeltaXScale = 0;
     double DeltaYScale = 0;
-    std::string TargetCharacterMovieName;
-    std::string SortRuleName;
-    int WaitForActionLimit = 0;
     int CurWaitForActionFrames = 0;
+
+    // In the order of the stored game, together with the settings that some kinds change.
+    template <typename Fields>
+    void SavedFields(Fields& fields) {
+        fields(SubKind, HasEnableAction, mcTarget, State, DeltaAlpha, curWaitFramesAtEnd,
+               EndWaitFrames, CurrentMovie, Waiting, AniMovieTarget);
+        fields(PlayingSound, PlayingSoundID, PlayingSoundPosition);
+        fields(ItemName, Item, Position, SceneName, Scene, Messages);
+        fields(TextoXFilesCurDelay, pRefreshTerrain, WaitTerrainUntilFinish);
+        fields(MovingClip, DistanceX, DistanceY, TargetX, TargetY, DeltaX, DeltaY, CurrentX,
+               CurrentY, TargetMovie);
+        fields(Expresion, CurScreenDelay, curCharXFiles, CharXFileCurDelay);
+        fields(mcTimer, TimerState, TimerCounter, TimerFrameCounter);
+        fields(ItemCharacter, CharacterName, TargetCharMovie, StartFrame);
+        fields(DeltaXScale, DeltaYScale, TargetXScale, TargetYScale, CurWaitForActionFrames,
+               CurZoomFrame);
+    }
+
+    // Not stored: a sound that plays begins anew where it was.
+    std::shared_ptr<stage::SoundChannel> PlayingChannel;
+    double LastSoundPosition = -1;
+    int StuckCounter = 0;
 };

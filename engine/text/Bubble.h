@@ -45,3 +45,10 @@ struct Bubble {
     int curDelayTexto = 1;
     BubbleLook Look;
 };
+
+struct BubbleState {
+    // The main flow and everything outside flows speak in the first bubble, free flows in the
+    // second.
+    Bubble PopUp;
+    Bubble PopUp2;
+};

@@ -31,7 +31,8 @@ struct Place {
 
 Place PlaceOf(int number) {
     std::string name = "mcOption" + std::to_string(number);
-    return {engine->DialogWindow->Child(name), engine->DialogWindow->Child(name + "Button")};
+    return {engine->Dialog->DialogWindow->Child(name),
+            engine->Dialog->DialogWindow->Child(name + "Button")};
 }
 
 void FillPlace(int number, const objOption& option) {
@@ -47,6 +48,17 @@ void FillPlace(int number, const objOption& option) {
 }
 
 }  // namespace
+
+void SetDialogWindow(stage::Clip* window) {
+    for (const char* name : {"btnQuitDialogEnglish", "btnQuitDialogSpanish"})
+        if (Clip* button = window->Child(name))
+            button->Listen(EventKind::Click, "engine", [](stage::Event&) { QuitDialog(); });
+    engine->Dialog->DialogWindow = window;
+}
+
+void QuitDialog() {
+    if (!engine->Dialog->DialogsLocked && engine->DialogTask) engine->DialogManager->QuitDialog();
+}
 
 void SetupDialogOptions() {
     for (int number = 1; number <= kPlaces; number++) {
@@ -94,16 +106,16 @@ void EmptyDialogWindow() {
 }
 
 void ShowDialogWindow(bool visible) {
-    engine->DialogWindow->Visible = visible;
+    engine->Dialog->DialogWindow->Visible = visible;
     engine->DialogManager->DialogWindowVisible = visible;
 }
 
 void LockDialogs(bool lock) {
-    engine->DialogsLocked = lock;
+    engine->Dialog->DialogsLocked = lock;
     // Only some languages have a button of their own.
     for (const char* language : {"Spanish", "English"}) {
-        Clip* quit = engine->DialogWindow->Child(std::string("btnQuitDialog") + language);
+        Clip* quit = engine->Dialog->DialogWindow->Child(std::string("btnQuitDialog") + language);
         if (quit) quit->Visible = !lock && engine->Game->Language == language;
     }
-    if (Clip* help = engine->DialogWindow->Child("mcDialogHelp")) help->Visible = !lock;
+    if (Clip* help = engine->Dialog->DialogWindow->Child("mcDialogHelp")) help->Visible = !lock;
 }

@@ -5,6 +5,7 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 
@@ -24,7 +25,7 @@ void RefreshHead(const objItem* character) {
 }
 
 void RefreshHeads() {
-    const objScene* left = engine->PrevScene;
+    const objScene* left = engine->RoomChange->PrevScene;
     bool leftIsSeen =
         left && left != engine->curScene && left->Movie->Visible && left->Movie->Alpha > 0;
     for (const objMovieCharacter* character : engine->MovieCharacters) {
@@ -48,11 +49,11 @@ std::optional<stage::Point> HeadPlace(const stage::Clip* graph) {
 
 void AddAnimationEndFrame(const std::string& parent, const std::string& clip,
                           const std::string& label, int frame) {
-    engine->AnimationEndFrames.emplace(KeyOf(parent, clip, label), frame);
+    engine->Heads->AnimationEndFrames.emplace(KeyOf(parent, clip, label), frame);
 }
 
 int GetAnimationEndFrame(const std::string& parent, const std::string& clip,
                          const std::string& label) {
-    auto found = engine->AnimationEndFrames.find(KeyOf(parent, clip, label));
-    return found == engine->AnimationEndFrames.end() ? -1 : found->second;
+    auto found = engine->Heads->AnimationEndFrames.find(KeyOf(parent, clip, label));
+    return found == engine->Heads->AnimationEndFrames.end() ? -1 : found->second;
 }

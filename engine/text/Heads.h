@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -10,6 +11,11 @@ class Clip;
 }
 
 struct objItem;
+
+struct HeadState {
+    // By "parent|clip|label".
+    std::map<std::string, int> AnimationEndFrames;
+};
 
 // Puts a character's head on its locked face, or else on the one that it has.
 void RefreshHead(const objItem* character);

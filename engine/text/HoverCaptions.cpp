@@ -1,7 +1,9 @@
 #include "engine/text/HoverCaptions.h"
 
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
@@ -19,7 +21,7 @@ void ShowBoxCaption(const InventoryBox& box) {
 
 // The box of the selected thing, null while nothing is selected.
 const InventoryBox* SelectedBox() {
-    const Inventario& inventory = engine->Inventory;
+    const Inventario& inventory = *engine->Inventory;
     bool isOne = inventory.Dragging && inventory.BoxDragged >= 0 &&
                  inventory.BoxDragged < int(inventory.Boxes.size());
     return isOne ? &inventory.Boxes[inventory.BoxDragged] : nullptr;
@@ -37,20 +39,21 @@ const Clip* SelectedArea() {
 
 const InventoryBox* BoxUnderPointer() {
     stage::Point pointer = engine->Stage->Pointer();
-    for (const InventoryBox& box : engine->Inventory.Boxes)
+    for (const InventoryBox& box : engine->Inventory->Boxes)
         if (box.Item && box.mc->Visible && box.Fondo->ShapeHolds(pointer)) return &box;
     return nullptr;
 }
 
 bool IsUnderPointer(const objItem& item) {
     if (!item.RefreshPanel || !item.HasMouseEvents || !item.mc || !item.mc->Visible) return false;
-    if (engine->Inventory.Dragging) {
+    if (engine->Inventory->Dragging) {
         const Clip* area = UseArea(item.mc);
         const Clip* selected = SelectedArea();
         return area && selected && item.Tipo != 'T' && area->BoxMeets(*selected);
     }
     stage::Point pointer = engine->Stage->Pointer();
-    if (item.IsCharacter) return engine->OverCharacterItem == &item && item.mc->ShapeHolds(pointer);
+    if (item.IsCharacter)
+        return engine->Input->OverCharacterItem == &item && item.mc->ShapeHolds(pointer);
     const Clip* graph = item.mc->Child("mcGraph");
     return graph && graph->ShapeHolds(pointer);
 }
@@ -76,20 +79,21 @@ std::string CarriedCaption(const objItem& item, const objFriend* flow) {
 }
 
 void HideLabel(bool second, bool flowRuns) {
-    bool isSelected = engine->Inventory.Dragging;
+    bool isSelected = engine->Inventory->Dragging;
     if (flowRuns && (isSelected || BubbleOf(second).LastSource != "DRAG")) return;
-    if (!second) engine->Inventory.ItemRolled = nullptr;
+    if (!second) engine->Inventory->ItemRolled = nullptr;
     // With a finger, the caption of a use stays until the thing is used.
-    if (!isSelected || !engine->TouchMode) HidePopUp("HIDE_CAPTION", second);
+    if (!isSelected || !engine->Input->TouchMode) HidePopUp("HIDE_CAPTION", second);
 }
 
 }  // namespace
 
 void RollOverItem(objItem* item, objFriend* flow, bool fromSearch) {
-    Inventario& inventory = engine->Inventory;
+    Inventario& inventory = *engine->Inventory;
     // While something is selected, captions tell where it can be used.
     if (inventory.Dragging && flow == item->MouseFriend) return;
-    if (engine->MouseBlocked || engine->MouseDisabled || engine->curFlowFriend) return;
+    if (engine->Input->MouseBlocked || engine->Input->MouseDisabled || engine->curFlowFriend)
+        return;
     const Clip* verbs = engine->Root->Child("mcMenuScene");
     if (verbs && verbs->Visible) return;
     inventory.ItemRolled = item;
@@ -115,28 +119,28 @@ void RollOverItem(objItem* item, objFriend* flow, bool fromSearch) {
 }
 
 void RollOutItem() {
-    engine->Inventory.ItemRolled = nullptr;
-    if (!engine->MouseBlocked && !engine->MouseDisabled) HidePopUp("HIDE_CAPTION");
+    engine->Inventory->ItemRolled = nullptr;
+    if (!engine->Input->MouseBlocked && !engine->Input->MouseDisabled) HidePopUp("HIDE_CAPTION");
 }
 
 void BoxOnRollOver(const InventoryBox& box) {
     const objTask* talk = engine->DialogTask;
     if (engine->curFlowFriend || (talk && !talk->OwnerFriend->FreeFlow)) return;
-    if (!engine->Inventory.Dragging && box.Item) ShowBoxCaption(box);
+    if (!engine->Inventory->Dragging && box.Item) ShowBoxCaption(box);
 }
 
 void BoxOnRollOut() {
-    if (!engine->DialogTask && !engine->Inventory.Dragging) HidePopUp("ROLLOUT_BOX");
+    if (!engine->DialogTask && !engine->Inventory->Dragging) HidePopUp("ROLLOUT_BOX");
 }
 
 void ShowBoxLabel() {
     if (IsPointerLocked()) return;
-    if (!engine->Inventory.Dragging) {
+    if (!engine->Inventory->Dragging) {
         if (const InventoryBox* box = BoxUnderPointer()) ShowBoxCaption(*box);
         return;
     }
     const Clip* selected = SelectedArea();
-    for (const InventoryBox& box : engine->Inventory.Boxes) {
+    for (const InventoryBox& box : engine->Inventory->Boxes) {
         const Clip* area = box.Item ? UseArea(box.Item->InventoryMovie) : nullptr;
         if (selected && area && box.mc->Visible && selected->BoxMeets(*area)) ShowBoxCaption(box);
     }
@@ -148,11 +152,11 @@ void RefreshMouseOver() {
     const Clip* bar = engine->Root->Child("mcFondoInventario");
     const InventoryBox* box = BoxUnderPointer();
     if (box && bar && bar->Visible && bar->ShapeHolds(pointer)) {
-        if (!engine->Inventory.Dragging) ShowBoxCaption(*box);
+        if (!engine->Inventory->Dragging) ShowBoxCaption(*box);
         return;
     }
     objItem* item = engine->curScene->Movie->ShapeHolds(pointer) ? TopItemUnderPointer() : nullptr;
-    engine->Inventory.ItemRolled = item;
+    engine->Inventory->ItemRolled = item;
     if (item) RollOverItem(item, item->MouseFriend);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/Bubble.h"
 #include "engine/text/PopUp.h"
 #include "stage/Stage.h"
 
@@ -107,7 +108,7 @@ void ShowMenuInv(objTask* task) {
     }
     DrawMenuBox(menu->Child("mcFondo"), width, height, rules);
 
-    if (engine->PopUp.LastSource == "INV") HidePopUp("");
+    if (engine->Bubbles->PopUp.LastSource == "INV") HidePopUp("");
     OpenAbovePointer(menu);
     menu->Data->Task = task;
 }

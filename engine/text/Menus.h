@@ -4,6 +4,11 @@
 
 struct objTask;
 
+struct MenuState {
+    objTask* MenuSceneTask = nullptr;
+    objTask* MenuInvTask = nullptr;
+};
+
 // What to do with a carried thing, as a list of texts.
 void ShowMenuInv(objTask* task);
 // What to do with a thing of the room: look, take, talk.

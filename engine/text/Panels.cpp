@@ -4,6 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Settings.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"
@@ -89,5 +90,5 @@ void ProcessPopUpTimers() {
 int GetReadingFrames(const std::string& text) {
     constexpr double kPerLetter[] = {0.9, 1.4, 2.2};
     size_t letters = TextLength(ResolveVars(text).ToText());
-    return 50 + int(Round(letters * kPerLetter[engine->TextDurationMode]));
+    return 50 + int(Round(letters * kPerLetter[engine->Settings->TextDurationMode]));
 }

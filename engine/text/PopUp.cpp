@@ -5,11 +5,14 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/Bubble.h"
 #include "engine/text/BubbleClip.h"
 #include "engine/text/DrawnBounds.h"
 #include "engine/text/Heads.h"
@@ -59,7 +62,7 @@ void FillPlacement(PopUpPlacement& place, const PopUpText& shown, const PopUpSet
         place.Facing = player->Data->Facing.value_or("");
     if (engine->DialogTask) place.FrontPlacement = engine->DialogTask->PanelPlacement;
     place.SpeaksForItself = !settings.Task || settings.Task->MovieName.empty();
-    for (const InventoryBox& carried : engine->Inventory.Boxes)
+    for (const InventoryBox& carried : engine->Inventory->Boxes)
         if (carried.Fondo == settings.Anchor) place.BoxRow = carried.Position;
 }
 
@@ -86,9 +89,9 @@ bool SplitAlignment(const std::string& alignment, PopUpPlacement& place) {
 }  // namespace
 
 void SetupPopUps() {
-    engine->PopUp.Clip = engine->Root->Child("mcPopUp");
-    engine->PopUp2.Clip = engine->Root->Child("mcPopUp2");
-    for (Bubble* bubble : {&engine->PopUp, &engine->PopUp2}) {
+    engine->Bubbles->PopUp.Clip = engine->Root->Child("mcPopUp");
+    engine->Bubbles->PopUp2.Clip = engine->Root->Child("mcPopUp2");
+    for (Bubble* bubble : {&engine->Bubbles->PopUp, &engine->Bubbles->PopUp2}) {
         bubble->TextWidth = bubble->Clip->Child("txtPopUp")->Text->Width;
         bubble->curDelayTexto = bubble->curDelay + 1;
         bubble->Clip->Visible = false;
@@ -97,7 +100,7 @@ void SetupPopUps() {
     }
 }
 
-Bubble& BubbleOf(bool second) { return second ? engine->PopUp2 : engine->PopUp; }
+Bubble& BubbleOf(bool second) { return second ? engine->Bubbles->PopUp2 : engine->Bubbles->PopUp; }
 
 void ShowPopUp(const PopUpText& shown) {
     std::string text = ResolveVars(shown.Text).ToText();
@@ -135,7 +138,7 @@ void ShowPopUp(const PopUpText& shown) {
 
     bubble.LastSource = shown.Source;
     DrawBubble(bubble.Clip, look);
-    if (!shown.Second) engine->Inventory.LabelFromDragHit = false;
+    if (!shown.Second) engine->Inventory->LabelFromDragHit = false;
 }
 
 void HidePopUp(const std::string& code, bool second) {
@@ -168,7 +171,7 @@ void RefreshSetupButton() {
     Clip* button = engine->Root->Child("mcSetupGame");
     if (!button) return;
     const Clip* shown = nullptr;
-    for (const Bubble* bubble : {&engine->PopUp2, &engine->PopUp})
+    for (const Bubble* bubble : {&engine->Bubbles->PopUp2, &engine->Bubbles->PopUp})
         if (bubble->Clip->Visible) shown = bubble->Clip;
     if (!shown) button->Visible = true;
     if (shown && shown->BoxMeets(*button)) button->Visible = false;
@@ -181,9 +184,10 @@ Clip* SpeakingPart(const objItem* item) {
 }
 
 bool IsPointerLocked() {
-    return engine->MouseDisabled && engine->Locks.MenuSceneBlocked && engine->Locks.WalkBlocked;
+    return engine->Input->MouseDisabled && engine->Input->Locks.MenuSceneBlocked &&
+           engine->Input->Locks.WalkBlocked;
 }
 
-void BlockMouse() { engine->MouseBlocked = true; }
+void BlockMouse() { engine->Input->MouseBlocked = true; }
 
-void UnblockMouse() { engine->MouseBlocked = false; }
+void UnblockMouse() { engine->Input->MouseBlocked = false; }

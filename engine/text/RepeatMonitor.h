@@ -17,3 +17,9 @@ struct RepeatMonitor {
     void Process(objItem* dragged, objItem* target, bool counted);
     void Reset();
 };
+
+struct WrongUseState {
+    RepeatMonitor WrongUseTracker;
+    bool TrackWrongUses = false;
+    bool WrongUseCounterOn = false;
+};

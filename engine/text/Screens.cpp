@@ -12,10 +12,10 @@ namespace {
 
 // The end of its task hides the background too, so this comes before anything is shown.
 void HideShownScreen() {
-    stage::Clip* screen = engine->curMovieScreen;
+    stage::Clip* screen = engine->Screens->curMovieScreen;
     if (!screen || !screen->Visible) return;
     screen->Visible = false;
-    engine->curMovieScreen = nullptr;
+    engine->Screens->curMovieScreen = nullptr;
     if (objTask* task = std::exchange(screen->Data->Task, nullptr)) task->Finish();
 }
 
@@ -32,8 +32,8 @@ void ShowScreen(objTask* task) {
     stage::Clip* background = engine->Root->Child("mcFondo");
     if (background) background->Visible = task->ShowBackground;
 
-    engine->curMovieScreen = screen;
-    engine->LastMovieScreen = screen;
+    engine->Screens->curMovieScreen = screen;
+    engine->Screens->LastMovieScreen = screen;
     screen->Data->Task = task;
     std::string label = ResolveVars(task->Label).ToText();
     // A label that is shown again begins again.
@@ -45,7 +45,7 @@ void ShowScreen(objTask* task) {
 }
 
 void HideCurrentScreen() {
-    stage::Clip* screen = engine->curMovieScreen;
+    stage::Clip* screen = engine->Screens->curMovieScreen;
     const objTask* task = screen ? std::exchange(screen->Data->Task, nullptr) : nullptr;
     if (!task || !task->HideScreenAtEnd) return;
     screen->Visible = false;

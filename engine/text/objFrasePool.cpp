@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/core/Engine.h"
+#include "engine/text/RepeatMonitor.h"
 #include "stage/Stage.h"
 
 void objFrase::AddMessage(const std::string& text) {
@@ -23,8 +24,8 @@ void objFrasePool::RandomStart() {
 
 const objFrase* objFrasePool::NextFrase() {
     static const objFrase kSilence{"", {}, "", ""};
-    RepeatMonitor& monitor = engine->WrongUseTracker;
-    bool counts = CountsWrongUses && engine->WrongUseCounterOn;
+    RepeatMonitor& monitor = engine->WrongUses->WrongUseTracker;
+    bool counts = CountsWrongUses && engine->WrongUses->WrongUseCounterOn;
     if (counts && monitor.AttemptCount < monitor.AttemptThreshold) return &kSilence;
     if (counts && monitor.RepeatCount > monitor.RepeatThreshold) {
         objFrasePool* other = FindFrasePool(AlternatePool);
@@ -38,14 +39,14 @@ const objFrase* objFrasePool::NextFrase() {
 }
 
 objFrasePool* FindFrasePool(const std::string& name) {
-    for (const auto& pool : engine->FrasePools)
+    for (const auto& pool : engine->Frases->FrasePools)
         if (pool->Name == name) return pool.get();
     return nullptr;
 }
 
 objFrasePool* GetFrasePool(const std::string& name) {
     if (objFrasePool* pool = FindFrasePool(name)) return pool;
-    engine->FrasePools.push_back(std::make_unique<objFrasePool>());
-    engine->FrasePools.back()->Name = name;
-    return engine->FrasePools.back().get();
+    engine->Frases->FrasePools.push_back(std::make_unique<objFrasePool>());
+    engine->Frases->FrasePools.back()->Name = name;
+    return engine->Frases->FrasePools.back().get();
 }

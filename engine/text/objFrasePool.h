@@ -1,7 +1,9 @@
 #pragma once
 
 #include <deque>
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/core/LangText.h"
 
@@ -31,6 +33,10 @@ struct objFrasePool {
     void RandomStart();
     // Null for a pool without phrases.
     const objFrase* NextFrase();
+};
+
+struct FraseState {
+    std::vector<std::unique_ptr<objFrasePool>> FrasePools;
 };
 
 // The pool of that name, made when it is new.

@@ -2,9 +2,12 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
 #include "engine/text/Heads.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/MoveCharacter.h"
 #include "engine/world/Proximity.h"
@@ -51,7 +54,7 @@ void objScene::StandCharacter(const std::string& mode, objItem* item, bool force
             item->ID);
     item->UpdateGraphRect();
     if (who->CurMovie) ProcessProximity(who->CurMovie);
-    engine->CheckVisibilityEnterFrame = true;
+    engine->DepthSort->CheckVisibilityEnterFrame = true;
 }
 
 void objScene::PlaceCharacter(objItem* item, const std::string& expression, const std::string& mode,
@@ -77,7 +80,7 @@ void objScene::PlaceCharacter(objItem* item, const std::string& expression, cons
 
     if (stage::Clip* graph = clip->Child("mcGraph")) {
         // A finger needs something to press.
-        if (engine->TouchMode)
+        if (engine->Input->TouchMode)
             graph->Alpha = 0;
         else
             graph->Visible = false;
@@ -130,7 +133,7 @@ void objScene::DeactivateCharacter() {
 }
 
 void objScene::ApplyCharacterLocks() {
-    if (!engine->MouseStateCharacterMode || !CurCharacterItem) return;
-    engine->Locks = CurCharacterItem->MovieCharacter->Locks;
-    if (engine->Locks.InventoryBlocked) engine->Inventory.CheckDraggable();
+    if (!engine->Input->MouseStateCharacterMode || !CurCharacterItem) return;
+    engine->Input->Locks = CurCharacterItem->MovieCharacter->Locks;
+    if (engine->Input->Locks.InventoryBlocked) engine->Inventory->CheckDraggable();
 }

@@ -7,6 +7,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/items/objItem.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSortRule.h"
@@ -33,8 +34,8 @@ bool TouchesGraph(const objItem* item, const Body& body) {
 // "FRONT" when the character stands in front of the thing, "BACK" when behind, "AUTO" when the two
 // have nothing to do with each other.
 std::string SortTypeOf(objItem* item, const Body& body, bool force) {
-    if (engine->CharacterAlwaysForward) return "FRONT";
-    if (engine->CharacterAlwaysBackward) return "BACK";
+    if (engine->DepthSort->CharacterAlwaysForward) return "FRONT";
+    if (engine->DepthSort->CharacterAlwaysBackward) return "BACK";
     if (item->AlwaysForward) return "BACK";
     if (item->AlwaysBackward) return "FRONT";
     if (item->RectMovieRef.IsEmpty()) {
@@ -113,17 +114,17 @@ void SortAround(objScene* scene, stage::Clip* walker) {
 }  // namespace
 
 void CheckVisibility() {
-    if (engine->VisibilityDisabled) return;
+    if (engine->DepthSort->VisibilityDisabled) return;
     objScene* scene = engine->curScene;
-    engine->MultiCharacterMode = scene->nVisibleChars > 1 && scene->UseSortRules;
+    engine->DepthSort->MultiCharacterMode = scene->nVisibleChars > 1 && scene->UseSortRules;
     if (scene->UseSortRules && scene->SortByDefaultRule) {
         scene->OrderCharacters();
     } else if (scene->UseSortRules) {
         SortCharactersIntoSlots(scene);
-    } else if (engine->WalkingMovieCharacters.empty()) {
+    } else if (engine->Walking->WalkingMovieCharacters.empty()) {
         if (scene->Personaje) SortAround(scene, scene->Personaje);
     } else {
-        for (const objMovieCharacter* who : engine->WalkingMovieCharacters)
+        for (const objMovieCharacter* who : engine->Walking->WalkingMovieCharacters)
             SortAround(scene, who->CurMovie);
     }
 }

@@ -9,6 +9,17 @@ class Clip;
 struct objItem;
 struct objScene;
 
+struct DepthSortState {
+    // To run at the end of this frame, and switched off altogether.
+    bool CheckVisibilityEnterFrame = false;
+    bool VisibilityDisabled = false;
+    // Several characters stand in a room with a depth rule.
+    bool MultiCharacterMode = false;
+    // Every character is in front of, or behind, all things.
+    bool CharacterAlwaysForward = false;
+    bool CharacterAlwaysBackward = false;
+};
+
 // Orders the things and characters of the current room, so that the nearer ones are drawn later.
 void CheckVisibility();
 

@@ -7,6 +7,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/items/objItem.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"
 
@@ -84,7 +85,7 @@ bool BlocksAtStart(const objScene* scene, const objItem* item) {
 }  // namespace
 
 bool IsWalkableCell(const CellMap& map, Cell cell) {
-    return engine->SkipTerrain || engine->Game->FastTesting || map.At(cell);
+    return engine->Walking->SkipTerrain || engine->Game->FastTesting || map.At(cell);
 }
 
 void BlockItemBase(objScene* scene, objItem* item, bool block, bool blockNearBases,

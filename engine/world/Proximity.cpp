@@ -5,6 +5,7 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"
@@ -62,7 +63,7 @@ std::optional<double> ProximityFactor(const ProximityRange& range, double startY
 
 void ProcessProximity(stage::Clip* clip, bool forced) {
     if (!clip) clip = engine->curScene->Personaje;
-    if (!engine->CheckProximity || !clip) return;
+    if (!engine->Walking->CheckProximity || !clip) return;
     const objItem* item = clip->Data->OwnerItem;
     if (!item || !item->Scene || !item->MovieCharacter || !item->MovieCharacter->ProcessProximity)
         return;

@@ -5,11 +5,13 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
+#include "engine/core/TesterTools.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objTask.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 
@@ -88,7 +90,7 @@ objScene* AddScene(const std::string& name, stage::Clip* clip, const std::string
     }
 
     clip->Visible = false;
-    if (stage::Clip* floor = clip->Child("mcWalkRange"); floor && !engine->DebugMode)
+    if (stage::Clip* floor = clip->Child("mcWalkRange"); floor && !engine->Tester->DebugMode)
         floor->Alpha = 0;
     Hide(clip, "mcProximityLine1");
     Hide(clip, "mcProximityLine2");
@@ -124,7 +126,7 @@ objItem* AddItem(const Value& clip, const std::string& name, char kind, const Va
     item->Scene = scene;
     if (!text.IsNothing()) item->Messages.Set(1, text.ToText());
     if (isRefused) {
-        engine->RefusedItems.push_back(std::move(made));
+        engine->Registry->RefusedItems.push_back(std::move(made));
         return item;
     }
 
@@ -133,7 +135,7 @@ objItem* AddItem(const Value& clip, const std::string& name, char kind, const Va
     if (kind == 'M') scene->MouseItem = item;
     if (kind == 'I') scene->InventoryItem = item;
     if (movie && kind != 'T') {
-        HideParts(movie, hideShadow || engine->DebugMode);
+        HideParts(movie, hideShadow || engine->Tester->DebugMode);
         movie->Data->OwnerItem = item;
         SyncItemParts(movie);
     }
@@ -158,7 +160,7 @@ void SyncItemParts(stage::Clip* clip) {
 void BuildItemIndex() {
     // Every room has a SCENE_START of its own; nobody asks for them by name.
     for (objItem* item : engine->Items)
-        if (item->ID != "SCENE_START") engine->ItemIndex.emplace(item->ID, item);
+        if (item->ID != "SCENE_START") engine->Registry->ItemIndex.emplace(item->ID, item);
 }
 
 objItem* FindItem(const std::string& name, const objTask* task) {
@@ -168,8 +170,8 @@ objItem* FindItem(const std::string& name, const objTask* task) {
         if (name == "TARGET") return task->OwnerFriend->TargetItem;
         if (name == "DRAGGED_ITEM") return task->OwnerFriend->DragItem;
     }
-    auto found = engine->ItemIndex.find(ResolveVars(name).ToText());
-    return found == engine->ItemIndex.end() ? nullptr : found->second;
+    auto found = engine->Registry->ItemIndex.find(ResolveVars(name).ToText());
+    return found == engine->Registry->ItemIndex.end() ? nullptr : found->second;
 }
 
 // Characters
@@ -194,12 +196,12 @@ objScene* GetCharacterScene(const std::string& movieName) {
 }
 
 void AddWalkingMovieCharacter(objMovieCharacter* who) {
-    auto& walking = engine->WalkingMovieCharacters;
+    auto& walking = engine->Walking->WalkingMovieCharacters;
     if (std::find(walking.begin(), walking.end(), who) == walking.end()) walking.push_back(who);
 }
 
 void RemoveWalkingMovieCharacter(objMovieCharacter* who) {
-    std::erase(engine->WalkingMovieCharacters, who);
+    std::erase(engine->Walking->WalkingMovieCharacters, who);
 }
 
 objMovieCharacter* FindTaskWalker() {
@@ -210,24 +212,28 @@ objMovieCharacter* FindTaskWalker() {
 
 // Smaller registries
 
-objCustomData* AddCustomData(const std::string& name) { return AddNamed(engine->CustomData, name); }
+objCustomData* AddCustomData(const std::string& name) {
+    return AddNamed(engine->Registry->CustomData, name);
+}
 
 objCustomData* FindCustomData(const std::string& name) {
-    objCustomData* found = FindByName(engine->CustomData, name);
+    objCustomData* found = FindByName(engine->Registry->CustomData, name);
     if (!found) WriteLog("No se encontró el elemento Data : " + name);
     return found;
 }
 
 objMinigame* AddMinigame(const std::string& name, stage::Clip* clip) {
-    objMinigame* game = AddNamed(engine->Minigames, name);
+    objMinigame* game = AddNamed(engine->Registry->Minigames, name);
     game->Movie = clip;
     return game;
 }
 
-objMinigame* FindMinigame(const std::string& name) { return FindByName(engine->Minigames, name); }
+objMinigame* FindMinigame(const std::string& name) {
+    return FindByName(engine->Registry->Minigames, name);
+}
 
 void PauseMinigames() {
-    for (objMinigame* game : engine->Minigames) {
+    for (objMinigame* game : engine->Registry->Minigames) {
         if (game->State != objMinigame::RUNNING) continue;
         Offer(*game, "Pause");
         game->State = objMinigame::PAUSED;
@@ -235,23 +241,27 @@ void PauseMinigames() {
 }
 
 void ProcessMinigames() {
-    for (objMinigame* game : engine->Minigames)
+    for (objMinigame* game : engine->Registry->Minigames)
         if (game->State == objMinigame::RUNNING) Offer(*game, "Process");
 }
 
 void RestartMinigames() {
     // The game itself tells when it runs again.
-    for (objMinigame* game : engine->Minigames)
+    for (objMinigame* game : engine->Registry->Minigames)
         if (game->State == objMinigame::PAUSED) Offer(*game, "Restart");
 }
 
 void ResetMinigames() {
-    for (objMinigame* game : engine->Minigames) {
+    for (objMinigame* game : engine->Registry->Minigames) {
         Offer(*game, "Reset");
         game->State = objMinigame::STOPPED;
     }
 }
 
-objFamily* AddFamily(const std::string& name) { return AddNamed(engine->ItemCounters, name); }
+objFamily* AddFamily(const std::string& name) {
+    return AddNamed(engine->Registry->ItemCounters, name);
+}
 
-objFamily* FindFamily(const std::string& name) { return FindByName(engine->ItemCounters, name); }
+objFamily* FindFamily(const std::string& name) {
+    return FindByName(engine->Registry->ItemCounters, name);
+}

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/core/Table.h"
 #include "engine/core/Value.h"
 
 // The tables of the world: how scenes, items and the smaller records are declared and found again.
@@ -49,15 +52,15 @@ struct objFamily {
     bool IsComplete() const { return nCollected == nItems; }
 };
 
-// A variable and its value, always a text.
-struct DynamicVar {
-    std::string Name;
-    std::string Value;
-};
-
-struct PausedMovie {
-    stage::Clip* Movie = nullptr;
-    int Frame = 1;
+struct RegistryState {
+    // The first item of each name. Filled once all rooms are built; nothing is found before.
+    std::map<std::string, objItem*> ItemIndex;
+    // Declared twice in a room; kept so that the room script can go on with them.
+    std::vector<std::unique_ptr<objItem>> RefusedItems;
+    Table<objCustomData> CustomData;
+    Table<objMinigame> Minigames;
+    // Items that are counted together.
+    Table<objFamily> ItemCounters;
 };
 
 // Null when it was refused: no clip, a clip of several frames, or a name that is taken.

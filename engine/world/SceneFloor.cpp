@@ -1,6 +1,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/TesterTools.h"
 #include "engine/items/objItem.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/objScene.h"
@@ -44,7 +45,7 @@ void objScene::InitMap() {
 void objScene::DecodeTerrenoExtra() { DecodeToggles(TerrenoExtraToggles, Grid.TerrenoMapExtra); }
 
 void objScene::HideBlockWalks() {
-    if (engine->DebugMode) return;
+    if (engine->Tester->DebugMode) return;
     for (stage::Clip* zone : BlockWalks(Movie)) {
         zone->Alpha = 0;
         zone->TakesInput = false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/TesterTools.h"
 #include "engine/world/objScene.h"
 #include "stage/Stage.h"
 
@@ -54,7 +55,7 @@ void ShowMap(bool force) {
     stage::Clip* overlay = Overlay();
     overlay->ClearDrawing();
     floor->Alpha = 0.7;
-    if (!force && !engine->DebugMode) {
+    if (!force && !engine->Tester->DebugMode) {
         WriteLog("Para mostrar el mapa debe usar el parámetro Force en true");
         return;
     }

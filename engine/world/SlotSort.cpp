@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/TesterTools.h"
 #include "engine/items/objItem.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/objScene.h"
@@ -16,7 +17,7 @@ void ToTop(const objItem* item) {
 }
 
 void Trace(const std::string& message) {
-    if (engine->TraceSortSlots) WriteLog(message);
+    if (engine->Tester->TraceSortSlots) WriteLog(message);
 }
 
 bool TouchesThing(const objItem* character, const objItem* thing, const char* part) {

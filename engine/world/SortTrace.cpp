@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/TesterTools.h"
 #include "engine/items/objItem.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/objScene.h"
@@ -31,11 +32,11 @@ void TraceSide(const std::string& type, const std::string& title) {
 }  // namespace
 
 void TraceSort(const std::string& message) {
-    if (engine->TraceSortDepths) WriteLog(message);
+    if (engine->Tester->TraceSortDepths) WriteLog(message);
 }
 
 void TraceDepths(const std::string& title, const stage::Clip* walker) {
-    if (!engine->TraceSortDepths) return;
+    if (!engine->Tester->TraceSortDepths) return;
     WriteLog(kLine);
     WriteLog("---------------LOG DE VISIBILIDAD-----------------");
     WriteLog(title);

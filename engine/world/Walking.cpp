@@ -7,8 +7,8 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/TesterTools.h"
 #include "engine/items/objItem.h"
-#include "engine/storage/Settings.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/objFriend.h"
@@ -51,7 +51,7 @@ std::vector<Cell> FindWay(const objMovieCharacter* who, stage::Point target) {
     objScene* scene = engine->curScene;
     Cell start = scene->Grid.PointToCell({who->CurMovie->X, who->CurMovie->Y});
     Cell end = scene->Grid.PointToCell(target);
-    if (engine->SkipTerrain) {
+    if (engine->Walking->SkipTerrain) {
         CellMap everywhere = scene->Grid.TerrenoMap;
         everywhere.Cells.assign(everywhere.Cells.size(), true);
         return FindPath(everywhere, start, end);
@@ -160,7 +160,7 @@ void Arrive(objMovieCharacter* who) {
 
 bool IsDirectWalk(const objTask& task) {
     if (engine->Game->FastTesting) return true;
-    if (!engine->DirectArrowWalk) return false;
+    if (!engine->Walking->DirectArrowWalk) return false;
     if (task.DirectWalk) return *task.DirectWalk;
     const objFriend* flow = task.OwnerFriend;
     if (!flow || !flow->TargetItem || !flow->TargetItem->ID.starts_with("FLECHA") ||
@@ -228,13 +228,13 @@ bool ProcessTerrainClick(stage::Point target, objMovieCharacter* who) {
     who->swWalking = true;
     who->curWalking = int(who->fPath.size()) - 1;
     AddWalkingMovieCharacter(who);
-    if (engine->DebugMode) ShowWay(way);
+    if (engine->Tester->DebugMode) ShowWay(way);
     return true;
 }
 
 void ProcessWalkers() {
     // Who arrives leaves the list; the next one then waits for the next frame.
-    std::vector<objMovieCharacter*>& walkers = engine->WalkingMovieCharacters;
+    std::vector<objMovieCharacter*>& walkers = engine->Walking->WalkingMovieCharacters;
     for (size_t i = 0; i < walkers.size(); i++) {
         objMovieCharacter* who = walkers[i];
         if (!who->swWalking) continue;
@@ -245,8 +245,13 @@ void ProcessWalkers() {
     }
     for (objMovieCharacter* who : walkers) {
         ProcessProximity(who->CurMovie);
-        engine->CheckVisibilityEnterFrame = true;
+        engine->DepthSort->CheckVisibilityEnterFrame = true;
     }
+}
+
+void ResumeWalkers() {
+    for (objMovieCharacter* who : engine->MovieCharacters)
+        if (who->swWalking) who->JoinPath();
 }
 
 void PlayWalkCycle(objItem* character, const std::string& direction) {

@@ -1,12 +1,24 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "stage/Geometry.h"
 
 struct objItem;
 struct objMovieCharacter;
 struct objTask;
+
+struct WalkingState {
+    // Those who are walking now, in the order in which they set out.
+    std::vector<objMovieCharacter*> WalkingMovieCharacters;
+    // Everybody walks everywhere.
+    bool SkipTerrain = false;
+    // Walks to exit arrows put the character there at once.
+    bool DirectArrowWalk = true;
+    // Characters change their size with the distance.
+    bool CheckProximity = true;
+};
 
 // True when the character is put at the place at once: nobody is watched walking off to an exit,
 // unless something is taken there, or the task says so. Named flows are played in full.
@@ -22,5 +34,7 @@ void EndUnreachableWalk(objMovieCharacter* who);
 
 // One frame of everybody who walks.
 void ProcessWalkers();
+// Walks go on after a stored game was restored.
+void ResumeWalkers();
 // The character's clip has come to the end of a walk cycle: "Front", "Back" or "Lateral".
 void PlayWalkCycle(objItem* character, const std::string& direction);

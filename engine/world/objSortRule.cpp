@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/items/objItem.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/objScene.h"
 #include "stage/Clip.h"
 
@@ -25,7 +26,7 @@ void objSortRule::AddItem(const std::string& itemName) {
 
 void objSortRule::Process() {
     stage::Clip* room = Scene->Movie;
-    bool sameSide = Strict || engine->MultiCharacterMode;
+    bool sameSide = Strict || engine->DepthSort->MultiCharacterMode;
     for (size_t i = 0; i < Items.size(); i++) {
         for (size_t j = i + 1; j < Items.size(); j++) {
             const objItem* front = Items[i];

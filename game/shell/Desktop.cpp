@@ -6,6 +6,7 @@
 #include <random>
 #include <utility>
 
+#include "engine/core/Value.h"
 #include "engine/run/Pause.h"
 #include "game/shell/Preloader.h"
 #include "game/world/GameWorld.h"

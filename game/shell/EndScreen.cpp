@@ -4,6 +4,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Sounds.h"
 #include "engine/core/Web.h"
+#include "engine/tasks/EndOfGame.h"
 #include "game/shell/Buttons.h"
 #include "stage/Stage.h"
 
@@ -24,7 +25,7 @@ void ShowEndScreen() {
 
     stage::Clip* screen = engine->Root->Child("mcGanaste");
     const std::string& score = screen->Child("txtPuntaje")->Text->Text;
-    Write(screen, "txtPuntaje", score + " " + InThousands(engine->Puntaje));
+    Write(screen, "txtPuntaje", score + " " + InThousands(engine->Score->Puntaje));
 
     const std::string& site = engine->Game->MakerSiteUrl;
     Show(screen, "mcBotonMoreGames", !site.empty());

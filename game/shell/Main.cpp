@@ -2,12 +2,15 @@
 
 #include "engine/core/Languages.h"
 #include "engine/core/Log.h"
+#include "engine/core/RootFrames.h"
+#include "engine/core/SavedSlot.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Value.h"
 #include "engine/run/ClipScripts.h"
 #include "engine/run/Loader.h"
 #include "engine/run/MainLoop.h"
 #include "engine/run/Pause.h"
-#include "engine/storage/SavedGame.h"
-#include "engine/storage/Settings.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/tasks/SkipIntro.h"
 #include "engine/world/objScene.h"
 #include "game/shell/Buttons.h"
@@ -128,7 +131,7 @@ void Main::ShowTitle() {
 void Main::ShowGame() {
     Stage.SetFrameRate(kLoadingFrameRate);
     SetLoadingBar(Playing.Root->Child("mcStageLoader"));
-    Playing.SceneFadeEnabled = false;
+    Playing.RoomChange->SceneFadeEnabled = false;
     SetTimeMonitoring(false);
     MakeButton(Playing.Root, "mcSkipIntroText", OnSkipIntroClick);
     for (int i = 1; i <= 26; i++)

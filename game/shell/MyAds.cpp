@@ -27,7 +27,7 @@ void MyAds::ShowAd() {
 
 void MyAds::OnAdReceived() {
     // The game waits no longer.
-    if (!engine->RequestAdTask) return _kit.Drop();
+    if (!engine->Ads->RequestAdTask) return _kit.Drop();
     AdArrived();
 }
 

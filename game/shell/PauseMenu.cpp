@@ -3,9 +3,10 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/LocalStorage.h"
 #include "engine/core/Music.h"
-#include "engine/run/Pause.h"
-#include "engine/storage/Settings.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/core/Settings.h"
 #include "game/shell/Buttons.h"
 #include "game/shell/SoundButton.h"
 #include "stage/Stage.h"
@@ -21,11 +22,11 @@ constexpr double kHowToPlayY = 338;
 
 constexpr struct {
     const char* Clip;
-    bool Engine::*Setting;
+    bool PlayerSettings::*Setting;
 } kSwitches[] = {
-    {"mcOptions.mcEfectoSonido", &Engine::SoundEffectsOn},
-    {"mcOptions.mcSonidoAmbiental", &Engine::AmbientSoundOn},
-    {"mcOptions.mcAutoSaveOption.mcAutoSave", &Engine::AutoSave},
+    {"mcOptions.mcEfectoSonido", &PlayerSettings::SoundEffectsOn},
+    {"mcOptions.mcSonidoAmbiental", &PlayerSettings::AmbientSoundOn},
+    {"mcOptions.mcAutoSaveOption.mcAutoSave", &PlayerSettings::AutoSave},
 };
 
 // By `TextDurationMode`.
@@ -38,11 +39,11 @@ bool IsPlaying() { return engine->GameState != Engine::StateNotStarted; }
 
 void ShowSettings() {
     for (const auto& [clip, setting] : kSwitches)
-        Menu()->Find(clip)->GotoAndStop(engine->*setting ? "On" : "Off");
+        Menu()->Find(clip)->GotoAndStop((*engine->Settings).*setting ? "On" : "Off");
     for (int mode = 0; mode < 3; mode++)
         Menu()
             ->Find(kReadingTimes[mode])
-            ->GotoAndStop(mode == engine->TextDurationMode ? "On" : "Off");
+            ->GotoAndStop(mode == engine->Settings->TextDurationMode ? "On" : "Off");
 }
 
 void KeepSettings() {
@@ -51,7 +52,7 @@ void KeepSettings() {
 }
 
 void ShowItems(bool shown) {
-    bool canStore = engine->LocalStorageEnabled && engine->AutoSaveAvailable;
+    bool canStore = engine->Storage->LocalStorageEnabled && engine->Pause->AutoSaveAvailable;
     for (const char* part : {"mcMenu", "mcContinue", "btnMainComoJugar", "mcOptions", "btnAudio"})
         Show(Menu(), part, shown);
     Show(Menu(), "mcMenu.mcTextoJuegoPausa", IsPlaying());
@@ -63,18 +64,18 @@ void ShowItems(bool shown) {
     ShowSettings();
     ShowSoundButtons();
 
-    double y = engine->LocalStorageEnabled ? kContinueY : kWithoutSavingY;
+    double y = engine->Storage->LocalStorageEnabled ? kContinueY : kWithoutSavingY;
     Menu()->Child("mcContinue")->Y = IsPlaying() ? y : kBeforePlayY;
 }
 
 // The main loop saves in its next passes, and then goes on with the game.
 void Save() {
-    if (engine->SavePending) return;
+    if (engine->Pause->SavePending) return;
     engine->Stage->SetFrameRate(engine->Game->InitialFrameRate);
     ShowItems(false);
     Show(Menu(), "mcSaving");
-    engine->SaveWaitFrames = 0;
-    engine->SavePending = true;
+    engine->Pause->SaveWaitFrames = 0;
+    engine->Pause->SavePending = true;
 }
 
 // Stays a moment and fades by itself, whether the game goes on or not.
@@ -108,13 +109,14 @@ void SetUpPauseMenu() {
     MakeSoundButton(menu, "btnAudio");
     for (const auto& each : kSwitches)
         MakeButton(menu, each.Clip, [setting = each.Setting] {
-            engine->*setting = !(engine->*setting);
-            if (IsPlaying()) SetMasterVolume(engine->SoundEffectsOn ? 1 : 0);
+            bool& isOn = (*engine->Settings).*setting;
+            isOn = !isOn;
+            if (IsPlaying()) SetMasterVolume(engine->Settings->SoundEffectsOn ? 1 : 0);
             KeepSettings();
         });
     for (int mode = 0; mode < 3; mode++)
         MakeButton(menu, kReadingTimes[mode], [mode] {
-            engine->TextDurationMode = mode;
+            engine->Settings->TextDurationMode = mode;
             KeepSettings();
         });
 }

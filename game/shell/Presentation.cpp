@@ -5,11 +5,12 @@
 #include "engine/core/Languages.h"
 #include "engine/core/LocalStorage.h"
 #include "engine/core/Music.h"
+#include "engine/core/RootFrames.h"
+#include "engine/core/SavedSlot.h"
+#include "engine/core/Settings.h"
 #include "engine/core/Value.h"
 #include "engine/core/Web.h"
-#include "engine/run/MainLoop.h"
-#include "engine/storage/SavedGame.h"
-#include "engine/storage/Settings.h"
+#include "engine/run/Loader.h"
 #include "game/shell/Boards.h"
 #include "game/shell/Buttons.h"
 #include "stage/Stage.h"
@@ -19,16 +20,17 @@ namespace {
 stage::Clip* Title() { return engine->Root->Child("mcPresentation"); }
 
 bool HasForeignGame() {
-    return engine->nSavedGames > 0 && engine->SavedVersion != engine->Game->Release;
+    return engine->Storage->nSavedGames > 0 &&
+           engine->Storage->SavedVersion != engine->Game->Release;
 }
 
-void ChooseGame() { engine->ContinueSavedGame = engine->nSavedGames > 0; }
+void ChooseGame() { engine->Loading->ContinueSavedGame = engine->Storage->nSavedGames > 0; }
 
-bool CanStore() { return engine->LocalStorageEnabled = TestLocalStorage(); }
+bool CanStore() { return engine->Storage->LocalStorageEnabled = TestLocalStorage(); }
 
 void TellThatNothingIsStored() { Show(Title(), "mcBoard.mcInstrucciones"); }
 
-void DoWithoutStorage() { engine->LocalStorageEnabled = false; }
+void DoWithoutStorage() { engine->Storage->LocalStorageEnabled = false; }
 
 bool HasFailedToLoad() { return engine->Game->SaveIncompatible; }
 
@@ -108,7 +110,7 @@ bool AsksForLanguageFirst() {
 }
 
 void SetUpMenu() {
-    bool hasGame = engine->nSavedGames > 0;
+    bool hasGame = engine->Storage->nSavedGames > 0;
     Show(Title(), "btnMainJugar.mcTextoBotonJugar", !hasGame);
     Show(Title(), "btnMainJugar.mcTextoBotonContinuarJuego", hasGame);
     Show(Title(), "btnMainNuevoJuego", hasGame);

@@ -2,16 +2,18 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/PauseRequest.h"
 #include "engine/core/Web.h"
-#include "engine/run/Pause.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/objTask.h"
+#include "engine/text/Screens.h"
 #include "game/shell/Buttons.h"
+#include "stage/Clip.h"
 
 namespace {
 
 void Close() {
-    if (engine->FacebookShareTask) engine->FacebookShareTask->Finish();
+    if (engine->Screens->FacebookShareTask) engine->Screens->FacebookShareTask->Finish();
 }
 
 void Share() {
@@ -25,7 +27,7 @@ void Share() {
 }  // namespace
 
 void SetUpSharePanel() {
-    engine->FacebookShareReady = !engine->Game->ShareUrl.empty();
+    engine->Screens->FacebookShareReady = !engine->Game->ShareUrl.empty();
     stage::Clip* panel = engine->Root->Child("mcFacebookShare");
     MakeButton(panel, "btnShare", Share);
     MakeButton(panel, "mcCloseShare", Close);

@@ -2,7 +2,8 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Music.h"
-#include "engine/storage/Settings.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Sounds.h"
 #include "game/shell/Buttons.h"
 #include "stage/Stage.h"
 
@@ -11,12 +12,12 @@ namespace {
 // A pause is silent anyway; the volume after it counts.
 bool IsPaused() { return engine->GameState == Engine::StatePaused; }
 
-double Volume() { return IsPaused() ? engine->PrevVolume : engine->Stage->Sounds.Volume(); }
+double Volume() { return IsPaused() ? engine->Sound->PrevVolume : engine->Stage->Sounds.Volume(); }
 
 void ToggleMute() {
     double volume = Volume() == 1 ? 0 : 1;
     if (IsPaused()) {
-        engine->PrevVolume = volume;
+        engine->Sound->PrevVolume = volume;
         SaveSettings();
     } else {
         SetSoundVolume(volume);

@@ -21,7 +21,7 @@ std::optional<GridTables> ReadFloors() {
 
 void InitTerrainMaps() {
     std::optional<GridTables> tables = ReadFloors();
-    engine->UseTerrainMaps = tables.has_value();
+    engine->Loading->UseTerrainMaps = tables.has_value();
     if (!tables) return;
     for (const GridTables::Grid& grid : tables->Grids)
         AddTerrainMap(grid.Scene, grid.Walkable, grid.Floor);
@@ -34,7 +34,7 @@ void InitItemBaseCache() {
 }
 
 std::optional<GridTables> MeasureFloors() {
-    while (engine->LoadStage <= kLoadStages && !engine->GameOver) engine->Stage->Tick();
+    while (engine->Loading->LoadStage <= kLoadStages && !engine->GameOver) engine->Stage->Tick();
     if (engine->GameOver) return std::nullopt;
     return MeasureGrids();
 }

@@ -2,12 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/run/MainLoop.h"
 #include "tests/World.h"
 
 TEST(Log, Lines) {
     World w;
-    EngineLog& log = w.Playing.Log;
+    EngineLog& log = *w.Playing.Log;
     log = {};
     w.Playing.Root->GotoAndStop(5);
     WriteLog("title");
@@ -30,10 +29,10 @@ TEST(Log, Lines) {
 TEST(Log, FatalLinesAreNeverSilent) {
     World w;
     w.Game.LogEnabled = false;
-    std::string before = w.Playing.Log.GameLog;
+    std::string before = w.Playing.Log->GameLog;
     WriteLog("just so");
     WriteLog("FATAL ERROR: no clip");
     EXPECT_EQ(w.Errors, std::vector<std::string>{"FATAL ERROR: no clip"});
-    EXPECT_EQ(w.Playing.Log.GameLog, before);
+    EXPECT_EQ(w.Playing.Log->GameLog, before);
     w.Errors.clear();
 }

@@ -2,9 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Settings.h"
 #include "engine/core/Sounds.h"
 #include "engine/run/ClipScripts.h"
-#include "engine/run/MainLoop.h"
+#include "engine/run/DetectAudio.h"
+#include "engine/tasks/EndOfGame.h"
+#include "engine/text/Screens.h"
 #include "tests/World.h"
 
 TEST(Music, StopsAndStartsWhatIsMeantToPlay) {
@@ -16,15 +19,16 @@ TEST(Music, StopsAndStartsWhatIsMeantToPlay) {
         World w;
         w.Scene("CUARTO_A");
         w.Game.TitleMusicName = "grunthax_music";
-        w.Playing.AudioDetected = true;
-        w.Playing.AmbientSoundOn = c.MusicOn;
+        w.Playing.Sound->AudioDetected = true;
+        w.Playing.Settings->AmbientSoundOn = c.MusicOn;
         if (c.InGame) {
             w.Start();
             w.Playing.curScene->ChangeAmbientalSound("fondo_celda");
         } else {
             PlayMenuMusic();
         }
-        auto& channel = c.InGame ? w.Playing.AmbSoundChannel : w.Playing.MenuMusicChannel;
+        auto& channel =
+            c.InGame ? w.Playing.Sound->AmbSoundChannel : w.Playing.Sound->MenuMusicChannel;
         EXPECT_EQ(channel != nullptr, c.MusicOn);
         auto before = channel;
         w.Sounds.Advance(5000);
@@ -46,16 +50,16 @@ TEST(Music, ARoomThatWasTooEarlyIsHeardOnceSoundWorks) {
     World w;
     w.Scene("CUARTO_A")->AmbientalSound = "fondo_celda";
     w.Sounds.StopAll();
-    w.Playing.AudioDetected = false;
+    w.Playing.Sound->AudioDetected = false;
     w.Start();
-    EXPECT_EQ(w.Playing.AmbSoundChannel, nullptr);
+    EXPECT_EQ(w.Playing.Sound->AmbSoundChannel, nullptr);
     DetectAudio();
     // A pause, or a game that goes on, silences the sound that finds out.
     w.Run(1);
     w.Sounds.StopAll();
     w.Run(100);
-    EXPECT_TRUE(w.Playing.AudioDetected);
-    EXPECT_NE(w.Playing.AmbSoundChannel, nullptr);
+    EXPECT_TRUE(w.Playing.Sound->AudioDetected);
+    EXPECT_NE(w.Playing.Sound->AmbSoundChannel, nullptr);
 }
 
 TEST(Music, PlaySound) {
@@ -73,8 +77,8 @@ TEST(Music, PlaySound) {
                                            {"golpe", true, false, true, false, true, 0},
                                            {"golpe", true, false, false, false, true, 1},
                                            {"nada", true, false, false, true, false, 0}}) {
-        w.Playing.AudioDetected = c.Detected;
-        w.Playing.SoundEffectsOn = c.EffectsOn;
+        w.Playing.Sound->AudioDetected = c.Detected;
+        w.Playing.Settings->SoundEffectsOn = c.EffectsOn;
         auto channel = PlaySound(c.Name, 1, c.Forced, 0, c.Effect);
         ASSERT_EQ(channel != nullptr, c.Plays) << c.Name;
         if (channel) EXPECT_EQ(channel->Volume, c.Volume) << c.Name;
@@ -96,11 +100,11 @@ TEST(EndOfGame, CountsTheScore) {
         w.Scene("CUARTO_A");
         w.Start();
         w.Playing.NewVersion = c.Played;
-        w.Playing.NewVersion2 = c.Counted;
-        w.Playing.FinishLabel = "Ganaste";
+        w.Playing.Score->NewVersion2 = c.Counted;
+        w.Playing.Score->FinishLabel = "Ganaste";
         FinishGame();
-        EXPECT_EQ(w.Playing.Puntaje, c.Score);
-        EXPECT_EQ(w.Playing.pais, c.Digits);
+        EXPECT_EQ(w.Playing.Score->Puntaje, c.Score);
+        EXPECT_EQ(w.Playing.Score->pais, c.Digits);
         EXPECT_EQ(w.Playing.Root->Frame(), 13);
         EXPECT_TRUE(w.Playing.GameOver);
     }
@@ -108,7 +112,7 @@ TEST(EndOfGame, CountsTheScore) {
 
 TEST(Music, PlayEffectMakesOneSoundOfWhatHappensAtOnce) {
     World w;
-    auto channel = [&w] { return w.Playing.Effects["paso"].lock(); };
+    auto channel = [&w] { return w.Playing.Sound->Effects["paso"].lock(); };
     PlayEffect("paso");
     auto first = channel();
     ASSERT_NE(first, nullptr);
@@ -126,15 +130,15 @@ TEST(Music, ClipsAreHeardWhileTheyAreSeen) {
     stage::Clip* clip = w.Thing("mcPerro", 100, 400)->mc;
     w.Start();
     auto isHeard = [&] {
-        w.Playing.Effects.clear();
+        w.Playing.Sound->Effects.clear();
         MarkerActions().at("sound")(*clip, "ladrido");
-        return !w.Playing.Effects.empty();
+        return !w.Playing.Sound->Effects.empty();
     };
     EXPECT_TRUE(isHeard());
-    w.Playing.curMovieScreen = w.Root("mcScreen");
-    w.Playing.curMovieScreen->Visible = true;
+    w.Playing.Screens->curMovieScreen = w.Root("mcScreen");
+    w.Playing.Screens->curMovieScreen->Visible = true;
     EXPECT_FALSE(isHeard());
-    w.Playing.curMovieScreen->Visible = false;
+    w.Playing.Screens->curMovieScreen->Visible = false;
     clip->Visible = false;
     EXPECT_FALSE(isHeard());
 }

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
+#include "engine/items/Inventario.h"
 #include "engine/tasks/Actions.h"
+#include "engine/text/RepeatMonitor.h"
 #include "tests/World.h"
 
 namespace {
@@ -21,20 +24,20 @@ struct Bar : World {
     // The last one declared is gained last.
     void StartCarrying() {
         Start();
-        for (objItem* item : _carried) engine->Inventory.AddItem(item);
+        for (objItem* item : _carried) engine->Inventory->AddItem(item);
     }
 
     void PressBox(const objItem* item) {
-        int box = engine->Inventory.FindBoxOfItem(item);
+        int box = engine->Inventory->FindBoxOfItem(item);
         ASSERT_GE(box, 0) << item->ID << " is in no box";
-        stage::Point middle = engine->Inventory.Boxes[box].Fondo->StageBounds().Centre();
+        stage::Point middle = engine->Inventory->Boxes[box].Fondo->StageBounds().Centre();
         Press(middle.X, middle.Y);
     }
 
     // The names in the boxes, with the counters that show.
     std::string Boxes() {
         std::string names;
-        for (const InventoryBox& box : engine->Inventory.Boxes) {
+        for (const InventoryBox& box : engine->Inventory->Boxes) {
             EXPECT_EQ(box.Fondo->Visible, box.Item != nullptr);
             if (!box.Item) continue;
             if (!names.empty()) names += ' ';
@@ -84,10 +87,10 @@ TEST(Inventory, OrderAndCounters) {
         std::string what = step.What;
         objItem* item = FindItem(step.Item);
         for (int i = 0; i < step.Times; i++) {
-            if (what == "add") engine->Inventory.AddItem(item);
-            if (what == "drop") engine->Inventory.DropItem(item);
-            if (what == "forget") engine->Inventory.RemoveUsedItem(item);
-            if (what == "insert before B") engine->Inventory.InsertItemBefore(item, "B");
+            if (what == "add") engine->Inventory->AddItem(item);
+            if (what == "drop") engine->Inventory->DropItem(item);
+            if (what == "forget") engine->Inventory->RemoveUsedItem(item);
+            if (what == "insert before B") engine->Inventory->InsertItemBefore(item, "B");
         }
         EXPECT_EQ(w.Boxes(), step.Expected) << what << " " << step.Item;
     }
@@ -99,7 +102,7 @@ TEST(Inventory, ShowsOnlyWhatTheCharacterMayHave) {
     for (const char* clip : {"mcSuyo", "mcAjeno", "mcForzado"}) w.Thing(clip, 100, 400);
     w.Start();
     FindItem("FORZADO")->ForceOwner = true;
-    Inventario& inventory = engine->Inventory;
+    Inventario& inventory = *engine->Inventory;
     inventory.AddItem(FindItem("SUYO"));
     inventory.AddItem(FindItem("AJENO"), true, "mcLuis");
     inventory.AddItem(FindItem("FORZADO"), true, "mcLuis");
@@ -119,9 +122,9 @@ TEST(Inventory, TakesOnlyWhatHasALookForTheBoxes) {
     objItem* stone = w.Thing("mcPiedra", 100, 400);
     objItem* wall = AddItem(w.Mark(engine->curScene->Movie, "mcMuro", {0, 0, 9, 9}), "MURO", 'W');
     w.Start();
-    engine->Inventory.AddItem(stone);
-    engine->Inventory.AddItem(wall);
-    engine->Inventory.InsertItemBefore(wall, "PIEDRA");
+    engine->Inventory->AddItem(stone);
+    engine->Inventory->AddItem(wall);
+    engine->Inventory->InsertItemBefore(wall, "PIEDRA");
     EXPECT_EQ(w.Boxes(), "PIEDRA");
     EXPECT_EQ(w.Errors.size(), 2u);
     w.Errors.clear();
@@ -133,13 +136,13 @@ TEST(Inventory, DropsFromAHiddenStackPieceByPiece) {
     objItem* coins = w.Thing("mcMonedas", 100, 400);
     w.Start();
     coins->IsMultiple = coins->ForceOwner = true;
-    for (int i = 0; i < 2; i++) engine->Inventory.AddItem(coins, true, "mcLuis");
-    engine->Inventory.DropItem(coins);
+    for (int i = 0; i < 2; i++) engine->Inventory->AddItem(coins, true, "mcLuis");
+    engine->Inventory->DropItem(coins);
     EXPECT_EQ(coins->InvMultipleCount, 1);
-    EXPECT_TRUE(engine->Inventory.IsOwnedBy("mcLuis", coins));
-    engine->Inventory.DropItem(coins);
-    EXPECT_FALSE(engine->Inventory.IsOwnedBy("mcLuis", coins));
-    engine->Inventory.AddItem(coins, true, "mcAna");
+    EXPECT_TRUE(engine->Inventory->IsOwnedBy("mcLuis", coins));
+    engine->Inventory->DropItem(coins);
+    EXPECT_FALSE(engine->Inventory->IsOwnedBy("mcLuis", coins));
+    engine->Inventory->AddItem(coins, true, "mcAna");
     EXPECT_EQ(w.Boxes(), "MONEDAS");
 }
 
@@ -158,11 +161,11 @@ TEST(Inventory, EverythingIsWithinReach) {
         w.Press(middle.X, middle.Y);
     };
 
-    EXPECT_EQ(engine->Inventory.FindBoxOfItem(oldest), -1);
+    EXPECT_EQ(engine->Inventory->FindBoxOfItem(oldest), -1);
     EXPECT_FALSE(w.Root("mcInvPrev")->Visible);
     w.PressBox(things.back());
     press("mcInvNext");
-    EXPECT_EQ(engine->Inventory.ItemDragged, things.back()) << "still selected";
+    EXPECT_EQ(engine->Inventory->ItemDragged, things.back()) << "still selected";
     EXPECT_FALSE(w.Root("mcInvNext")->Visible);
     w.PressBox(oldest);
     EXPECT_TRUE(HasAction("ATA"));
@@ -172,12 +175,12 @@ TEST(Inventory, EverythingIsWithinReach) {
     EXPECT_TRUE(HasAction("ABRE"));
     w.RunUntilIdle();
     press("mcInvPrev");
-    EXPECT_EQ(engine->Inventory.FindBoxOfItem(things.back()), 0);
+    EXPECT_EQ(engine->Inventory->FindBoxOfItem(things.back()), 0);
 
     // The last page goes away with its last thing.
     press("mcInvNext");
-    for (int i = 0; i < 7; i++) engine->Inventory.DropItem(things[i]);
-    EXPECT_EQ(engine->Inventory.nBoxesVisible, 26);
+    for (int i = 0; i < 7; i++) engine->Inventory->DropItem(things[i]);
+    EXPECT_EQ(engine->Inventory->nBoxesVisible, 26);
 }
 
 // One press on a box selects; what the next one does depends on what lies there. Where the thing is
@@ -215,20 +218,20 @@ TEST(Inventory, TheSecondPress) {
              Case{"selects another one", kStone, nothing, "", "PIEDRA"},
              Case{"its own box drops it", kOwnBox, nothing, "", ""},
              Case{"the floor drops it", kFloor, nothing, "", "", true},
-             Case{"the room is locked", kDoor, [] { engine->Locks.SceneDragBlocked = true; }, "",
-                  "", true},
+             Case{"the room is locked", kDoor, [] { engine->Input->Locks.SceneDragBlocked = true; },
+                  "", "", true},
              Case{"but for the door", kDoor,
                   [] {
-                      engine->Locks.SceneDragBlocked = true;
-                      engine->Locks.EnabledSceneDragItems = "VENTANA;PUERTA";
+                      engine->Input->Locks.SceneDragBlocked = true;
+                      engine->Input->Locks.EnabledSceneDragItems = "VENTANA;PUERTA";
                   },
                   "ABRE_PUERTA", ""},
              Case{"the door is disabled", kDoor,
-                  [] { engine->Locks.DisabledSceneDragItems = "PUERTA"; }, "", "", true},
+                  [] { engine->Input->Locks.DisabledSceneDragItems = "PUERTA"; }, "", "", true},
              Case{"carried things are locked", kRope,
-                  [] { engine->Locks.InventoryDragBlocked = true; }, "", "", true},
+                  [] { engine->Input->Locks.InventoryDragBlocked = true; }, "", "", true},
              Case{"the other one may not be taken", kStone,
-                  [] { engine->Locks.NotDraggableItems = "PIEDRA"; }, "", ""},
+                  [] { engine->Input->Locks.NotDraggableItems = "PIEDRA"; }, "", ""},
          }) {
         Bar w;
         objItem* door = w.Thing("mcPuerta", 100, 400);
@@ -248,8 +251,8 @@ TEST(Inventory, TheSecondPress) {
         AddMarkFlow(key, "CUERDA", "DESATA", "START_INV");
         w.StartCarrying();
         w.PressBox(key);
-        ASSERT_EQ(engine->Inventory.ItemDragged, key);
-        EXPECT_TRUE(engine->Inventory.Boxes[0].Borde->Visible);
+        ASSERT_EQ(engine->Inventory->ItemDragged, key);
+        EXPECT_TRUE(engine->Inventory->Boxes[0].Borde->Visible);
         c.Before();
 
         switch (c.Second) {
@@ -287,14 +290,14 @@ TEST(Inventory, TheSecondPress) {
         EXPECT_EQ(w.Root("mcMsgInvBorde")->Visible, c.IsRefused) << c.Name;
         w.RunUntilIdle();
         std::string actions;
-        for (const std::string& action : engine->Actions) actions += action;
+        for (const std::string& action : engine->Facts->Actions) actions += action;
         EXPECT_EQ(actions, c.Action) << c.Name;
-        const objItem* selected = engine->Inventory.ItemDragged;
+        const objItem* selected = engine->Inventory->ItemDragged;
         EXPECT_EQ(selected ? selected->ID : "", c.Selected) << c.Name;
         EXPECT_EQ(engine->curScene->Personaje->X, 400) << c.Name << ": nobody walks";
         if (c.Second == kOil) {
-            EXPECT_EQ(engine->Inventory.LastItemDragged, oil);
-            EXPECT_EQ(engine->Inventory.LastItemTargeted, key);
+            EXPECT_EQ(engine->Inventory->LastItemDragged, oil);
+            EXPECT_EQ(engine->Inventory->LastItemTargeted, key);
         }
     }
 }
@@ -307,21 +310,22 @@ TEST(Inventory, SelectingIsGuarded) {
     };
     for (const Case& c :
          {Case{"free", [](objItem*) {}, true},
-          Case{"locked", [](objItem*) { engine->Locks.InventoryBlocked = true; }, false},
+          Case{"locked", [](objItem*) { engine->Input->Locks.InventoryBlocked = true; }, false},
           Case{"locked but for the key",
                [](objItem*) {
-                   engine->Locks.InventoryBlocked = true;
-                   engine->Locks.DraggableItems = "LLAVE";
+                   engine->Input->Locks.InventoryBlocked = true;
+                   engine->Input->Locks.DraggableItems = "LLAVE";
                },
                true},
           Case{"blocked itself", [](objItem* key) { key->MouseBlocked = true; }, false},
-          Case{"no pointer at all", [](objItem*) { engine->MouseDisabled = true; }, false}}) {
+          Case{"no pointer at all", [](objItem*) { engine->Input->MouseDisabled = true; },
+               false}}) {
         Bar w;
         objItem* key = w.Carried("mcLlave");
         w.StartCarrying();
         c.Before(key);
         w.PressBox(key);
-        EXPECT_EQ(engine->Inventory.Dragging, c.Selects) << c.Name;
+        EXPECT_EQ(engine->Inventory->Dragging, c.Selects) << c.Name;
     }
 }
 
@@ -336,16 +340,16 @@ TEST(Inventory, ABoxWithAFlowRunsItAndTheFlowMaySelect) {
     w.PressBox(key);
     EXPECT_TRUE(HasAction("PALPADA"));
     w.RunUntilIdle();
-    EXPECT_EQ(engine->Inventory.ItemDragged, key);
+    EXPECT_EQ(engine->Inventory->ItemDragged, key);
 
     // Also as the second press, with another thing selected.
-    engine->Inventory.CancelDrag();
+    engine->Inventory->CancelDrag();
     RemoveAction("PALPADA");
     w.PressBox(rope);
     w.PressBox(key);
     EXPECT_TRUE(HasAction("PALPADA"));
     w.RunUntilIdle();
-    EXPECT_EQ(engine->Inventory.ItemDragged, key);
+    EXPECT_EQ(engine->Inventory->ItemDragged, key);
 }
 
 TEST(Inventory, APressInterruptsAWalkToTheFloor) {
@@ -362,7 +366,7 @@ TEST(Inventory, APressInterruptsAWalkToTheFloor) {
     double x = engine->curScene->Personaje->X;
     EXPECT_LT(x, 400);
     w.PressBox(key);
-    EXPECT_EQ(engine->Inventory.ItemDragged, key);
+    EXPECT_EQ(engine->Inventory->ItemDragged, key);
     w.Run(5);
     EXPECT_FALSE(engine->curFlowFriend);
     EXPECT_NEAR(engine->curScene->Personaje->X, x, 8);
@@ -373,7 +377,7 @@ TEST(Inventory, ASelectionEndsWhenTheThingIsGone) {
     objItem* key = w.Carried("mcLlave");
     objItem* rope = w.Carried("mcCuerda");
     w.StartCarrying();
-    Inventario& inventory = engine->Inventory;
+    Inventario& inventory = *engine->Inventory;
     w.PressBox(key);
     // The border goes along when the boxes change.
     inventory.DropItem(rope);
@@ -394,7 +398,7 @@ TEST(Inventory, WithAMouseTheThingHangsOnThePointer) {
     objItem* door = w.Thing("mcPuerta", 100, 400);
     objItem* key = w.Carried("mcLlave");
     AddMarkFlow(door, "LLAVE", "ABRE");
-    engine->TouchMode = false;
+    engine->Input->TouchMode = false;
     w.StartCarrying();
     w.PressBox(key);
     w.Stage.PointerMove({100, 400});
@@ -415,12 +419,12 @@ TEST(Inventory, WrongUsesAreCountedAndAnswered) {
     objItem* key = w.Carried("mcLlave");
     AddMarkFlow(door, "NOFRIEND_HANDLE", "NO_SIRVE");
     w.StartCarrying();
-    engine->TrackWrongUses = true;
+    engine->WrongUses->TrackWrongUses = true;
     for (int tries = 1; tries <= 2; tries++) {
         w.PressBox(key);
         w.Press(door);
         EXPECT_TRUE(HasAction("NO_SIRVE"));
-        EXPECT_EQ(engine->WrongUseTracker.AttemptCount, tries);
+        EXPECT_EQ(engine->WrongUses->WrongUseTracker.AttemptCount, tries);
         EXPECT_TRUE(w.RunUntilIdle());
     }
 }

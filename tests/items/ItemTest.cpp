@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
+#include "engine/items/Inventario.h"
+#include "engine/run/Loader.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/Scheduler.h"
+#include "engine/tasks/kinds/Event.h"
 #include "tests/World.h"
 
 namespace {
@@ -126,7 +131,7 @@ TEST(Item, AFlowThatCannotWorkStopsTheLoad) {
         w.Scene("CUARTO_A");
         c.Build(w, w.Thing("mcCaja", 100, 400));
         for (int i = 0; i < 1000 && !engine->GameOver; i++) w.Tick();
-        EXPECT_FALSE(engine->LoadingDone) << c.Name;
+        EXPECT_FALSE(engine->Loading->LoadingDone) << c.Name;
         EXPECT_FALSE(w.Errors.empty()) << c.Name;
         w.Errors.clear();
     }
@@ -140,25 +145,25 @@ TEST(Item, ClicksAreGuarded) {
     };
     const Case cases[] = {
         {"nothing in the way", [](objItem*) {}, true},
-        {"the room's things blocked", [](objItem*) { engine->Locks.MenuSceneBlocked = true; },
-         false},
+        {"the room's things blocked",
+         [](objItem*) { engine->Input->Locks.MenuSceneBlocked = true; }, false},
         {"blocked, but for two",
          [](objItem*) {
-             engine->Locks.MenuSceneBlocked = true;
-             engine->Locks.EnabledMenuItems = "MESA;CAJA";
+             engine->Input->Locks.MenuSceneBlocked = true;
+             engine->Input->Locks.EnabledMenuItems = "MESA;CAJA";
          },
          true},
         {"blocked, but for another",
          [](objItem*) {
-             engine->Locks.MenuSceneBlocked = true;
-             engine->Locks.EnabledMenuItems = "CAJA_FUERTE";
+             engine->Input->Locks.MenuSceneBlocked = true;
+             engine->Input->Locks.EnabledMenuItems = "CAJA_FUERTE";
          },
          false},
         {"disabled wins",
          [](objItem*) {
-             engine->Locks.MenuSceneBlocked = true;
-             engine->Locks.EnabledMenuItems = "MESA;CAJA";
-             engine->Locks.DisabledMenuItems = "CAJA";
+             engine->Input->Locks.MenuSceneBlocked = true;
+             engine->Input->Locks.EnabledMenuItems = "MESA;CAJA";
+             engine->Input->Locks.DisabledMenuItems = "CAJA";
          },
          false},
         {"the thing itself blocked", [](objItem* item) { item->MouseBlocked = true; }, false},
@@ -171,9 +176,9 @@ TEST(Item, ClicksAreGuarded) {
          true},
         {"a flow queued in this very frame",
          [](objItem* item) {
-             engine->FriendToLunch = item->MouseFriend;
-             engine->TotalFramesDelay = 1000;
-             engine->LastCheckEventDelayFrame = engine->NewVersion;
+             engine->Flows->FriendToLunch = item->MouseFriend;
+             engine->Flows->TotalFramesDelay = 1000;
+             engine->Watchers->LastCheckEventDelayFrame = engine->NewVersion;
          },
          false},
     };
@@ -237,7 +242,7 @@ TEST(Item, ACarriedThingWearsItsCostumeInTheBox) {
     objItem* box = w.Thing("mcCaja", 100, 400);
     box->AddDisfraz("mcGraph", "LLENA");
     w.Start();
-    engine->Inventory.AddItem(box);
+    engine->Inventory->AddItem(box);
     for (bool full : {true, false}) {
         full ? AddAction("LLENA") : RemoveAction("LLENA");
         EXPECT_EQ(box->InventoryMovie->Child("mcGraph")->Visible, full);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Engine.h"
 #include "engine/world/objScene.h"
 #include "tests/plays/Player.h"
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/LocalStorage.h"
 #include "tests/plays/Player.h"
 
 namespace {

@@ -7,17 +7,26 @@
 #include <cstdlib>
 
 #include "engine/core/ClipData.h"
+#include "engine/core/LocalStorage.h"
+#include "engine/core/Log.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/core/RootFrames.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
-#include "engine/run/Pause.h"
+#include "engine/run/Loader.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/tasks/SkipIntro.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/tasks/objMenuItem.h"
+#include "engine/text/DialogWindow.h"
+#include "engine/text/Menus.h"
+#include "engine/text/Screens.h"
 #include "engine/text/objBlockAdmin.h"
 #include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
+#include "game/shell/Main.h"
 #include "stage/clips/ClipFiles.h"
 
 using stage::Clip;
@@ -93,8 +102,8 @@ bool Reads(const Clip& clip, const std::string& words) {
 // The place in the menu or the conversation that bears the text.
 Clip* FindOption(const std::string& option) {
     const Clip* menu = engine->Root->Child("mcMenuInv");
-    bool inMenu = engine->MenuInvTask;
-    const Clip* list = inMenu ? menu : engine->DialogWindow;
+    bool inMenu = engine->Menus->MenuInvTask;
+    const Clip* list = inMenu ? menu : engine->Dialog->DialogWindow;
     for (int number = 1; number <= 4; number++) {
         std::string name = (inMenu ? "mcOpcion" : "mcOption") + std::to_string(number);
         Clip* place = list->Child(name);
@@ -114,7 +123,7 @@ Player::Player() : _folder(FreshFolder()), _sounds(ASSETS "/sounds"), _store(_fo
 void Player::StartProgram() {
     _program.reset();
     stage::Outside outside = {.Clock = [this] { return _now; }};
-    _program.emplace(Clips(), _sounds, _store, outside);
+    _program = std::make_unique<Main>(Clips(), _sounds, _store, outside);
     _program->Stage.Random.seed(1);
     Document& game = _program->Game;
     game.LogEnabled = game.SaveLog = game.SkipPresentation = true;
@@ -122,18 +131,19 @@ void Player::StartProgram() {
     std::string fault;
     game.ShowError = [&fault](const std::string& message) { fault = message; };
     _program->Start("es");
-    engine->ContinueSavedGame = engine->nSavedGames > 0;
-    for (int i = 0; i < 2000 && !engine->LoadingDone && !engine->GameOver; i++) {
+    engine->Loading->ContinueSavedGame = engine->Storage->nSavedGames > 0;
+    for (int i = 0; i < 2000 && !engine->Loading->LoadingDone && !engine->GameOver; i++) {
         Tick();
-        engine->Log.StartupLog = engine->Log.GameLog = "";
+        engine->Log->StartupLog = engine->Log->GameLog = "";
     }
-    if (!engine->LoadingDone) Fail("the game does not load: " + fault);
+    if (!engine->Loading->LoadingDone) Fail("the game does not load: " + fault);
     game.ShowError = [this](const std::string& message) { Fail(message); };
 }
 
 void Player::ComeBack() {
     // A pause closes open menus.
-    if (_ended || engine->GameOver || engine->MenuInvTask || engine->MenuSceneTask) return;
+    if (_ended || engine->GameOver || engine->Menus->MenuInvTask || engine->Menus->MenuSceneTask)
+        return;
     HandleBackPressed();
     Wait(5);
     if (!SaveGame()) return Fail("the game cannot be saved");
@@ -153,7 +163,7 @@ void Player::Fail(const std::string& reason) {
 }
 
 void Player::ReadLog() {
-    for (std::string* log : {&engine->Log.StartupLog, &engine->Log.GameLog}) {
+    for (std::string* log : {&engine->Log->StartupLog, &engine->Log->GameLog}) {
         size_t error = log->find("ERROR!!!");
         if (error != std::string::npos) {
             size_t start = log->rfind('\n', error) + 1;
@@ -168,22 +178,23 @@ void Player::Tick() {
     _now += passed;
     _sounds.Advance(passed);
     _program->Stage.Tick();
-    if (!engine->LoadingDone) return;
+    if (!engine->Loading->LoadingDone) return;
     ReadLog();
     _film.Expose(engine->Stage->Root(), engine->curScene->Name, _step);
 }
 
 // The game waits for an answer in the middle of a flow.
 bool Player::IsAsked() const {
-    return engine->MenuInvTask || engine->MenuSceneTask || IsShown(engine->curMovieScreen) ||
+    return engine->Menus->MenuInvTask || engine->Menus->MenuSceneTask ||
+           IsShown(engine->Screens->curMovieScreen) ||
            (engine->DialogManager && engine->DialogManager->DialogWindowVisible);
 }
 
 bool Player::MayAct() const {
     // Screens drop from above, and leave that way.
-    const Clip* screen = engine->curMovieScreen;
+    const Clip* screen = engine->Screens->curMovieScreen;
     if (IsShown(screen) && (screen->Y != 0 || screen->Rotation != 0)) return false;
-    return IsAsked() || (!engine->curFlowFriend && !engine->FriendToLunch);
+    return IsAsked() || (!engine->curFlowFriend && !engine->Flows->FriendToLunch);
 }
 
 void Player::Settle() {
@@ -277,7 +288,7 @@ void Player::Leave(const std::string& way) {
 
 void Player::PressVerb(const std::string& item, const std::string& verb) {
     Press(item);
-    if (!_ended && !engine->MenuSceneTask) return Fail("no verbs appear");
+    if (!_ended && !engine->Menus->MenuSceneTask) return Fail("no verbs appear");
     PressPart(engine->Root->Find("mcMenuScene.mcTouch" + verb), verb);
 }
 
@@ -287,7 +298,7 @@ void Player::Talk(const std::string& item) { PressVerb(item, "Mouth"); }
 
 void Player::TakeInHand(const std::string& name) {
     Begin("TakeInHand " + name);
-    const Inventario& inventory = engine->Inventory;
+    const Inventario& inventory = *engine->Inventory;
     int box = inventory.FindBoxOfItem(FindItem(name));
     if (box < 0) return Fail("no box shows it");
     PressPart(inventory.Boxes[box].mc, name);
@@ -296,12 +307,12 @@ void Player::TakeInHand(const std::string& name) {
 void Player::UseHeldOn(const std::string& name) {
     Begin("UseHeldOn " + name);
     if (_ended) return;
-    if (!engine->Inventory.Dragging) return Fail("there is nothing in hand");
+    if (!engine->Inventory->Dragging) return Fail("there is nothing in hand");
     const objItem* item = FindItem(name);
     if (!item) return Fail("it does not exist");
     if (!item->mc) return Fail("its clip is missing");
-    int box = engine->Inventory.FindBoxOfItem(item);
-    const Clip* drawn = box >= 0 ? engine->Inventory.Boxes[box].mc : item->mc->Child("mcGraph");
+    int box = engine->Inventory->FindBoxOfItem(item);
+    const Clip* drawn = box >= 0 ? engine->Inventory->Boxes[box].mc : item->mc->Child("mcGraph");
     if (!drawn) return Fail("there is nothing to see");
     PressAt(MiddleOf(*drawn));
     Settle();
@@ -325,14 +336,14 @@ void Player::Choose(const std::string& option) {
 
 std::string Player::Screen() {
     Settle();
-    const Clip* screen = engine->curMovieScreen;
+    const Clip* screen = engine->Screens->curMovieScreen;
     return IsShown(screen) && screen->Data->Task ? screen->Data->Task->Label : "";
 }
 
 void Player::CloseScreen() {
     Begin("CloseScreen");
     if (_ended) return;
-    const Clip* screen = engine->curMovieScreen;
+    const Clip* screen = engine->Screens->curMovieScreen;
     if (!IsShown(screen)) return Fail("there is none");
     for (const char* name : {"mcVolverJuegoGameOver", "mcCloseScreen"})
         if (Clip* button = screen->Child(name)) return PressPart(button, name);
@@ -349,7 +360,7 @@ void Player::Type(const std::string& digits) {
 
 void Player::SkipOpening() {
     _step = "SkipOpening";
-    while (!engine->SkipIntroVisible && !_ended) Tick();
+    while (!engine->SkipIntro->SkipIntroVisible && !_ended) Tick();
     PressPart(engine->Root->Child("mcSkipIntroText"), "mcSkipIntroText");
 }
 
@@ -370,7 +381,7 @@ bool Player::Plays(const std::string& vexling) const {
 
 bool Player::Carries(const std::string& name) const {
     const objItem* item = FindItem(name);
-    return item && engine->Inventory.FindBoxOfItem(item) >= 0;
+    return item && engine->Inventory->FindBoxOfItem(item) >= 0;
 }
 
 bool Player::Knows(const std::string& action) const { return HasAction(action); }
@@ -399,7 +410,7 @@ void Player::Receive(const std::string& name) {
     Begin("Receive " + name);
     objItem* item = _ended ? nullptr : FindItem(name);
     if (item)
-        engine->Inventory.AddItem(item);
+        engine->Inventory->AddItem(item);
     else
         Fail("it does not exist");
 }

@@ -1,14 +1,15 @@
 #pragma once
 
 #include <filesystem>
-#include <optional>
+#include <memory>
 #include <string>
 #include <vector>
 
-#include "game/shell/Main.h"
-#include "stage/Stage.h"
+#include "stage/Sound.h"
+#include "stage/Storage.h"
 #include "tests/plays/Film.h"
 
+class Main;
 struct objItem;
 
 // Somebody who plays the whole game by pointer, without a window:
@@ -109,7 +110,7 @@ private:
     stage::TextStore _store;
     std::string _step = "Player";
     bool _ended = false;
-    std::optional<Main> _program;
+    std::unique_ptr<Main> _program;
     int _steps = 0;
     Film _film;
 };

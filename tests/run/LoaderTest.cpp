@@ -18,7 +18,7 @@ TEST(Loader, DoesOneStepAPassWhileTheBarGrows) {
     constexpr int kScenes = 7;
     for (int i = 0; i < kScenes; i++) w.Scene("CUARTO_" + std::string(1, char('A' + i)));
     for (int i = 0; w.Playing.Items.Count() <= 80; i++) AddItem({}, "X" + std::to_string(i), 'W');
-    double full = w.Playing.LoadingBarWidth;
+    double full = w.Playing.Loading->LoadingBarWidth;
 
     // Rooms in fives twice, items in eighties, and ten stages of one pass.
     constexpr int kPasses = 2 + 2 + 2 + 10;
@@ -26,13 +26,13 @@ TEST(Loader, DoesOneStepAPassWhileTheBarGrows) {
     double step = full / (kScenes + 13);
     EXPECT_NEAR(BarWidth(w), 2 * step, 0.01);
     for (int i = 1; i < kPasses; i++) w.Tick();
-    EXPECT_EQ(w.Playing.LoadStage, 14);
+    EXPECT_EQ(w.Playing.Loading->LoadStage, 14);
     EXPECT_NEAR(BarWidth(w), 14 * step, 0.01);
     // One pass prepares, then one a room.
     for (int i = 0; i < kScenes; i++) w.Tick();
-    EXPECT_FALSE(w.Playing.LoadingDone);
+    EXPECT_FALSE(w.Playing.Loading->LoadingDone);
     w.Tick();
-    EXPECT_TRUE(w.Playing.LoadingDone);
+    EXPECT_TRUE(w.Playing.Loading->LoadingDone);
     EXPECT_EQ(w.Playing.GameState, Engine::StatePlaying);
     EXPECT_EQ(w.Stage.FrameRate(), 25);
     EXPECT_EQ(w.Playing.NewVersion, 0);
@@ -62,29 +62,29 @@ TEST(Loader, StopsWithAReason) {
         const char* Mistake;
         std::function<void(World&)> Make;
     };
-    for (const Case& c :
-         std::vector<Case>{{"script", [](World& w) { w.Game.RoomScripts.clear(); }},
-                           {"start scene", [](World& w) { w.Playing.StartSceneName = "CUARTO_X"; }},
-                           {"no scenes", [](World& w) { w.Playing.Scenes = {}; }},
-                           {"two entries",
-                            [](World& w) {
-                                w.Game.RoomScripts["SF_CuartoATasks"] = [&w] {
-                                    objFriend* flow = w.RoomFlow("DOS");
-                                    flow->AddTask("A", "DUMMY", "", "", "START");
-                                    flow->AddTask("B", "DUMMY", "", "", "START");
-                                };
-                            }},
-                           {"decision as parent", [](World& w) {
-                                objFriend* flow = w.RoomFlow("DECIDE");
-                                flow->AddTask("A", "DECIDE", "", "", "START");
-                                flow->AddTask("B", "DUMMY", "", "", "A");
-                            }}}) {
+    for (const Case& c : std::vector<Case>{
+             {"script", [](World& w) { w.Game.RoomScripts.clear(); }},
+             {"start scene", [](World& w) { w.Playing.Loading->StartSceneName = "CUARTO_X"; }},
+             {"no scenes", [](World& w) { w.Playing.Scenes = {}; }},
+             {"two entries",
+              [](World& w) {
+                  w.Game.RoomScripts["SF_CuartoATasks"] = [&w] {
+                      objFriend* flow = w.RoomFlow("DOS");
+                      flow->AddTask("A", "DUMMY", "", "", "START");
+                      flow->AddTask("B", "DUMMY", "", "", "START");
+                  };
+              }},
+             {"decision as parent", [](World& w) {
+                  objFriend* flow = w.RoomFlow("DECIDE");
+                  flow->AddTask("A", "DECIDE", "", "", "START");
+                  flow->AddTask("B", "DUMMY", "", "", "A");
+              }}}) {
         World w;
         w.Scene("CUARTO_A");
         c.Make(w);
         for (int i = 0; i < 40; i++) w.Tick();
         EXPECT_TRUE(w.Playing.GameOver) << c.Mistake;
-        EXPECT_FALSE(w.Playing.LoadingDone) << c.Mistake;
+        EXPECT_FALSE(w.Playing.Loading->LoadingDone) << c.Mistake;
         EXPECT_FALSE(w.Errors.empty()) << c.Mistake;
         w.Errors.clear();
     }
@@ -134,7 +134,7 @@ TEST(Loader, ReadsStoredWalkGrids) {
              {{-1}, {0, 0, 0, 0, 0}}, {{1, -1}, {1, 1, 1, 1, 1}}, {{3, 5, -1}, {0, 0, 1, 1, 0}}}) {
         World w;
         objScene* scene = w.Scene("CUARTO_A");
-        w.Playing.UseTerrainMaps = true;
+        w.Playing.Loading->UseTerrainMaps = true;
         w.Game.InitTerrainMaps = [&] { AddTerrainMap("CUARTO_A", c.Toggles, c.Toggles); };
         w.Start();
         for (int i = 0; i < int(c.Cells.size()); i++)

@@ -2,8 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
+#include "engine/core/TesterTools.h"
 #include "engine/tasks/Actions.h"
+#include "engine/text/Bubble.h"
+#include "engine/text/DialogWindow.h"
 #include "engine/text/objBlockAdmin.h"
 #include "tests/World.h"
 
@@ -56,12 +61,12 @@ TEST(MainLoop, APressClosesAPanelThatAllowsIt) {
         panel->PanelFrames = 1000;
         panel->ClickCloses = c.ClickCloses;
         panel->NoClickClose = c.NoClickClose;
-        w.Playing.FastPanel = c.FastPanel;
+        w.Playing.Tester->FastPanel = c.FastPanel;
         w.Press(box);
-        ASSERT_EQ(w.Playing.PopUp.PanelTask, panel);
+        ASSERT_EQ(w.Playing.Bubbles->PopUp.PanelTask, panel);
         w.Run(c.FramesBefore);
         w.Press(400, 100);
-        EXPECT_EQ(w.Playing.PopUp.PanelTask == nullptr, c.Closes) << c.Name;
+        EXPECT_EQ(w.Playing.Bubbles->PopUp.PanelTask == nullptr, c.Closes) << c.Name;
     }
 }
 
@@ -71,7 +76,7 @@ TEST(MainLoop, AStopIsForGood) {
     objItem* box = w.Thing("mcCaja", 100, 400);
     box->AddFriend("MOUSE")->AddTask("ABRE", "ACTION", "ADD", "ABIERTA", "START");
     w.Run(2);
-    w.Playing.Locks.EnabledMenuItems = "CAJA";
+    w.Playing.Input->Locks.EnabledMenuItems = "CAJA";
     WriteLog("something went wrong");
     RemoveAllListeners();
     EXPECT_EQ(w.Errors, std::vector<std::string>{"something went wrong"});
@@ -81,8 +86,8 @@ TEST(MainLoop, AStopIsForGood) {
     w.Run(3);
     EXPECT_EQ(w.Playing.NewVersion, 2);
     EXPECT_FALSE(HasAction("ABIERTA"));
-    EXPECT_TRUE(w.Playing.Locks.WalkBlocked && w.Playing.Locks.InventoryDragBlocked);
-    EXPECT_EQ(w.Playing.Locks.EnabledMenuItems, "");
+    EXPECT_TRUE(w.Playing.Input->Locks.WalkBlocked && w.Playing.Input->Locks.InventoryDragBlocked);
+    EXPECT_EQ(w.Playing.Input->Locks.EnabledMenuItems, "");
 }
 
 TEST(MainLoop, EscapeLeavesAConversationUnlessItIsLocked) {
@@ -96,7 +101,7 @@ TEST(MainLoop, EscapeLeavesAConversationUnlessItIsLocked) {
         w.Press(box);
         w.Run(2);
         ASSERT_TRUE(w.Playing.DialogTask);
-        w.Playing.DialogsLocked = locked;
+        w.Playing.Dialog->DialogsLocked = locked;
         w.Stage.KeyDown(stage::key::kEscape);
         w.Run(1);
         EXPECT_EQ(w.Playing.DialogTask != nullptr, locked);

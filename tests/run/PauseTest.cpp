@@ -5,7 +5,11 @@
 #include <fstream>
 
 #include "engine/core/LocalStorage.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/core/Settings.h"
+#include "engine/core/Sounds.h"
 #include "engine/run/MainLoop.h"
+#include "engine/tasks/kinds/Event.h"
 #include "tests/World.h"
 
 namespace {
@@ -37,7 +41,7 @@ TEST(Pause, StepByStep) {
     int paused = w.Loop->Frame();
     for (int step : {1, 2, 3}) {
         w.Press(780, 20);
-        EXPECT_EQ(w.Playing.PauseStep, step);
+        EXPECT_EQ(w.Playing.Pause->PauseStep, step);
     }
     EXPECT_TRUE(w.Menu->TakesInput);
     EXPECT_EQ(w.Stage.FrameRate(), 1);
@@ -75,7 +79,7 @@ TEST(Pause, AutoSaveWaitsForAQuietMoment) {
         bool Saves;
     };
     auto overdueBy = [](World& w, int seconds) {
-        w.Playing.NewVersionSaved = w.Playing.NewVersion - (300 + seconds) * 25;
+        w.Playing.Pause->NewVersionSaved = w.Playing.NewVersion - (300 + seconds) * 25;
     };
     auto runFlow = [](World& w, bool free) {
         objFriend* flow = w.RoomFlow("ESPERA");
@@ -91,19 +95,19 @@ TEST(Pause, AutoSaveWaitsForAQuietMoment) {
              {"switched off",
               [&](World& w) {
                   overdueBy(w, 0);
-                  w.Playing.AutoSave = false;
+                  w.Playing.Settings->AutoSave = false;
               },
               false},
              {"no storage",
               [&](World& w) {
                   overdueBy(w, 0);
-                  w.Playing.LocalStorageEnabled = false;
+                  w.Playing.Storage->LocalStorageEnabled = false;
               },
               false},
              {"countdown",
               [&](World& w) {
                   overdueBy(w, 500);
-                  w.Playing.TimerRunning = true;
+                  w.Playing.Watchers->TimerRunning = true;
               },
               false},
              {"free flow",
@@ -126,37 +130,37 @@ TEST(Pause, AutoSaveWaitsForAQuietMoment) {
               true},
          }) {
         PauseWorld w;
-        w.Playing.LocalStorageEnabled = true;
+        w.Playing.Storage->LocalStorageEnabled = true;
         c.Make(w);
         EXPECT_EQ(CheckAutoSave(), c.Saves) << c.Name;
-        EXPECT_EQ(w.Playing.PauseRequested, c.Saves) << c.Name;
+        EXPECT_EQ(w.Playing.Pause->PauseRequested, c.Saves) << c.Name;
     }
 }
 
 TEST(Pause, ALookIntoTheMenuDelaysNoAutoSave) {
     PauseWorld w;
-    w.Playing.LocalStorageEnabled = true;
-    w.Playing.NewVersionSaved = w.Playing.NewVersion - 300 * 25;
+    w.Playing.Storage->LocalStorageEnabled = true;
+    w.Playing.Pause->NewVersionSaved = w.Playing.NewVersion - 300 * 25;
     w.Press(780, 20);
     w.Run(5);
     w.Press(780, 20);
     w.Run(3);
-    EXPECT_TRUE(w.Playing.AutoSaving);
+    EXPECT_TRUE(w.Playing.Pause->AutoSaving);
     w.Run(10);
     EXPECT_EQ(w.Playing.GameState, Engine::StatePlaying);
-    EXPECT_LT(w.Playing.NewVersion - w.Playing.NewVersionSaved, 25)
+    EXPECT_LT(w.Playing.NewVersion - w.Playing.Pause->NewVersionSaved, 25)
         << "the five minutes begin anew";
 }
 
 TEST(Pause, AutoSaveTriesAgainWhenTheDiskWasFull) {
     PauseWorld w;
-    w.Playing.LocalStorageEnabled = true;
-    w.Playing.NewVersionSaved = w.Playing.NewVersion - 1000 * 25;
+    w.Playing.Storage->LocalStorageEnabled = true;
+    w.Playing.Pause->NewVersionSaved = w.Playing.NewVersion - 1000 * 25;
     std::filesystem::remove_all(w.Folder);
     std::ofstream(w.Folder) << "in the place of the folder";
     w.Run(50 * 25);
     EXPECT_TRUE(w.HasLogged("no se pudo guardar el juego"));
-    EXPECT_FALSE(w.Playing.AutoSaving) << "not in every frame";
+    EXPECT_FALSE(w.Playing.Pause->AutoSaving) << "not in every frame";
     std::filesystem::remove(w.Folder);
     w.Run(12 * 25);
     EXPECT_FALSE(ReadStorage("slot1.txt").empty());
@@ -185,14 +189,15 @@ TEST(Pause, SavesBeforeTheEndWhateverGoesOn) {
               }},
              {"an autosave",
               [](PauseWorld& w) {
-                  w.Playing.NewVersionSaved = w.Playing.NewVersion - 300 * 25;
+                  w.Playing.Pause->NewVersionSaved = w.Playing.NewVersion - 300 * 25;
                   w.Run(3);
               }},
-             {"autosave is off", [](PauseWorld& w) { w.Playing.AutoSave = false; }, false},
+             {"autosave is off", [](PauseWorld& w) { w.Playing.Settings->AutoSave = false; },
+              false},
              {"the engine has stopped", [](PauseWorld& w) { w.Playing.GameOver = true; }, false},
          }) {
         PauseWorld w;
-        w.Playing.LocalStorageEnabled = true;
+        w.Playing.Storage->LocalStorageEnabled = true;
         c.Reach(w);
         EXPECT_TRUE(SaveBeforeEnd()) << c.Name;
         EXPECT_EQ(ReadStorage("slot1.txt").empty(), !c.Saves) << c.Name;
@@ -202,12 +207,12 @@ TEST(Pause, SavesBeforeTheEndWhateverGoesOn) {
 TEST(Pause, AutoSaveTakesSixPasses) {
     for (bool diskWorks : {true, false}) {
         PauseWorld w;
-        w.Playing.LocalStorageEnabled = true;
-        w.Playing.NewVersionSaved = w.Playing.NewVersion - 300 * 25;
+        w.Playing.Storage->LocalStorageEnabled = true;
+        w.Playing.Pause->NewVersionSaved = w.Playing.NewVersion - 300 * 25;
         int frame = w.Playing.NewVersion;
-        w.Playing.AudioDetected = true;
+        w.Playing.Sound->AudioDetected = true;
         w.Playing.curScene->ChangeAmbientalSound("fondo_celda");
-        auto music = w.Playing.AmbSoundChannel;
+        auto music = w.Playing.Sound->AmbSoundChannel;
         ASSERT_TRUE(music);
         w.Run(1);
         if (!diskWorks) {
@@ -223,10 +228,10 @@ TEST(Pause, AutoSaveTakesSixPasses) {
         EXPECT_EQ(w.Playing.NewVersion, frame);
         w.Run(2);
         EXPECT_EQ(w.Playing.NewVersion, frame + 2) << "Play goes on, saved or not";
-        EXPECT_FALSE(w.Playing.SavePending);
-        EXPECT_FALSE(w.Playing.AutoSaving);
+        EXPECT_FALSE(w.Playing.Pause->SavePending);
+        EXPECT_FALSE(w.Playing.Pause->AutoSaving);
         EXPECT_EQ(w.HasLogged("no se pudo guardar el juego"), !diskWorks);
-        EXPECT_EQ(w.Playing.AmbSoundChannel, music) << "Nobody hears that the game is saved";
+        EXPECT_EQ(w.Playing.Sound->AmbSoundChannel, music) << "Nobody hears that the game is saved";
         EXPECT_FALSE(music->Ended);
     }
 }

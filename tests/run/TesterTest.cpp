@@ -3,9 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/LocalStorage.h"
-#include "engine/storage/SavedGame.h"
+#include "engine/core/SavedSlot.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/world/objScene.h"
 #include "tests/World.h"
 
@@ -52,7 +53,7 @@ TEST(Tester, ActsOnTheCountdown) {
     timer->TimerCounter = 60;
     w.Push("btnTimerAlcanzar");
     EXPECT_EQ(timer->TimerCounter, 60) << "No countdown is running";
-    w.Playing.TimerTask = timer;
+    w.Playing.Watchers->TimerTask = timer;
     w.Push("btnTimerAlcanzar");
     EXPECT_EQ(timer->TimerCounter, 0);
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/run/MainLoop.h"
+#include "engine/core/RootFrames.h"
+#include "engine/tasks/EndOfGame.h"
 #include "tests/shell/Program.h"
 
 TEST(EndScreen, TellsTheScoreAndLeadsOn) {
@@ -8,7 +9,7 @@ TEST(EndScreen, TellsTheScoreAndLeadsOn) {
         Program program;
         program.Start();
         program.Run->Game.MakerSiteUrl = site;
-        program.Run->Playing.Puntaje = 1128450;
+        program.Run->Playing.Score->Puntaje = 1128450;
         ShowRootFrame("Ganaste");
         EXPECT_EQ(program.Root("mcGanaste.txtPuntaje")->Text->Text, "Puntos: 1 128 450");
         EXPECT_EQ(program.Shows("mcGanaste.mcBotonMoreGames"), !site.empty());

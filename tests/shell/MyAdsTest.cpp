@@ -1,5 +1,6 @@
 #include "game/shell/MyAds.h"
 
+#include "engine/tasks/kinds/Ads.h"
 #include "tests/tasks/TaskTest.h"
 
 namespace {
@@ -28,10 +29,10 @@ TEST_F(Ads, AnAdIsAskedForAndShown) {
 
     objTask* shows = Task("SHOW_AD", "");
     Perform(shows);
-    EXPECT_TRUE(w.Playing.ShowingAd);
+    EXPECT_TRUE(w.Playing.Ads->ShowingAd);
     Glue.OnScreenDismissed();
     EXPECT_EQ(shows->State, kTaskFinished);
-    EXPECT_FALSE(w.Playing.ShowingAd);
+    EXPECT_FALSE(w.Playing.Ads->ShowingAd);
 }
 
 TEST_F(Ads, TheGameGoesOnWithoutThem) {

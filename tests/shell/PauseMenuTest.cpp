@@ -2,6 +2,9 @@
 
 #include <fstream>
 
+#include "engine/core/LocalStorage.h"
+#include "engine/core/Settings.h"
+#include "engine/run/Loader.h"
 #include "engine/run/Pause.h"
 #include "engine/tasks/Actions.h"
 #include "engine/world/objScene.h"
@@ -30,7 +33,7 @@ TEST(PauseMenu, ShowsWhatTheMomentAllows) {
     program.Root("mcExit")->Visible = true;
     for (const Case& its : cases) {
         engine->GameState = its.IsPlaying ? Engine::StatePaused : Engine::StateNotStarted;
-        engine->LocalStorageEnabled = its.CanStore;
+        engine->Storage->LocalStorageEnabled = its.CanStore;
         CallOperation(engine->Root, "mcExit/ShowGameMenuItems", its.Shown);
         for (const char* part : its.Parts)
             EXPECT_TRUE(program.Shows(std::string("mcExit.") + part)) << part;
@@ -52,10 +55,10 @@ TEST(PauseMenu, KeepsTheSettings) {
     EXPECT_FALSE(program.Shows("mcExit"));
 
     program.Start();
-    EXPECT_FALSE(engine->SoundEffectsOn);
-    EXPECT_FALSE(engine->AmbientSoundOn);
-    EXPECT_TRUE(engine->AutoSave);
-    EXPECT_EQ(engine->TextDurationMode, 2);
+    EXPECT_FALSE(engine->Settings->SoundEffectsOn);
+    EXPECT_FALSE(engine->Settings->AmbientSoundOn);
+    EXPECT_TRUE(engine->Settings->AutoSave);
+    EXPECT_EQ(engine->Settings->TextDurationMode, 2);
     EXPECT_EQ(program.Sounds.Volume(), 0);
     program.Press("btnAudio2");
     EXPECT_EQ(program.Sounds.Volume(), 1);
@@ -76,7 +79,7 @@ TEST(PauseMenu, APressWhileTheGameLoadsDoesNothing) {
             program.Run->Stage.PointerUp(places[i % 3]);
             program.Tick();
         }
-        EXPECT_EQ(engine->ContinueSavedGame, isContinued);
+        EXPECT_EQ(engine->Loading->ContinueSavedGame, isContinued);
         program.Load();
         program.Tick(20);
         EXPECT_EQ(engine->curScene->Name, "CUARTO_FACHADA");

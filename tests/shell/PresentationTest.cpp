@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/LocalStorage.h"
+#include "engine/run/Loader.h"
 #include "tests/shell/Program.h"
 
 namespace {
@@ -53,8 +55,8 @@ TEST(Presentation, LeadsEverywhere) {
             program.Tick(5);
         }
         EXPECT_EQ(program.Page(), its.Page);
-        EXPECT_EQ(program.Run->Playing.nSavedGames, its.After != Nothing);
-        EXPECT_EQ(program.Run->Playing.ContinueSavedGame,
+        EXPECT_EQ(program.Run->Playing.Storage->nSavedGames, its.After != Nothing);
+        EXPECT_EQ(program.Run->Playing.Loading->ContinueSavedGame,
                   its.Before == Game && its.Page == std::string("BeginGame"));
         bool isKept = !store.Read("vexlings_kelvarin_2_slot1_refused.txt").empty();
         EXPECT_EQ(isKept, its.Before == ForeignGame && its.After == Nothing);
@@ -78,7 +80,7 @@ TEST(Presentation, OffersWhatThereIs) {
     program.Start();
     EXPECT_TRUE(program.Shows("mcPresentation.btnMainJugar.mcTextoBotonJugar"));
     EXPECT_FALSE(program.Shows("mcPresentation.btnMainNuevoJuego"));
-    program.Run->Playing.nSavedGames = 1;
+    program.Run->Playing.Storage->nSavedGames = 1;
     program.Press("mcPresentation.mcIdiomas");
     program.Press("mcPresentation.btnAleman");
     EXPECT_FALSE(program.Shows("mcPresentation.btnMainJugar.mcTextoBotonJugar"));

@@ -3,7 +3,8 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
-#include "engine/run/MainLoop.h"
+#include "engine/core/Log.h"
+#include "engine/run/Loader.h"
 #include "game/world/GameWorld.h"
 #include "stage/clips/ClipFiles.h"
 
@@ -73,7 +74,7 @@ bool Program::Press(const std::string& part) {
 
 void Program::Load() {
     for (int i = 0; i < 2000 && Run->Playing.GameState != Engine::StatePlaying; i++) Tick();
-    EXPECT_TRUE(Run->Playing.LoadingDone) << Run->Playing.Log.LastMessage;
+    EXPECT_TRUE(Run->Playing.Loading->LoadingDone) << Run->Playing.Log->LastMessage;
 }
 
 std::string Program::Page() const {

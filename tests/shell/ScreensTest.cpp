@@ -76,7 +76,7 @@ TEST_F(GameScreens, EveryWayToLoseHasAHintAndACatcher) {
     LoseScreen lose(texts);
     lose.SetUp();
     w.Start();
-    w.Playing.AudioDetected = true;
+    w.Playing.Sound->AudioDetected = true;
     auto music = PlaySound("grunthax_music", 9999);
     int hints = 0;
     for (const TextRow& row : texts.Tables["cuarto_fachada"].Rows) {

@@ -2,10 +2,17 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/run/MainLoop.h"
-#include "engine/run/Pause.h"
+#include "engine/core/LocalStorage.h"
+#include "engine/core/PauseRequest.h"
+#include "engine/core/SavedSlot.h"
+#include "engine/core/Sounds.h"
+#include "engine/items/Inventario.h"
+#include "engine/run/Loader.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/tasks/kinds/Event.h"
+#include "engine/text/Bubble.h"
+#include "engine/text/Screens.h"
 #include "engine/text/objBlockAdmin.h"
 #include "engine/text/objVoice.h"
 #include "tests/World.h"
@@ -20,12 +27,12 @@ struct Island : World {
     explicit Island(const std::string& stored = "") {
         Game.SaveFilePrefix = "vexlings";
         if (!stored.empty()) Store.Write(kSlot, stored);
-        Playing.ContinueSavedGame = !stored.empty();
+        Playing.Loading->ContinueSavedGame = !stored.empty();
         BuildScreens();
         Scene("CUARTO_CUEVA");
         Mark(Playing.curScene->Movie, "mcSombra", {300, 300, 200, 200});
         Scene("CUARTO_PLAYA");
-        Playing.StartSceneName = "CUARTO_PLAYA";
+        Playing.Loading->StartSceneName = "CUARTO_PLAYA";
         Hero = Person("mcHeroe", 100, 450, true);
         Guard = Person("mcGuardia", 600, 400);
         Chest = Thing("mcCofre", 450, 480);
@@ -195,7 +202,7 @@ const Moment kMoments[] = {
     {"a text over the hero",
      [](Island& w) {
          w.Press(w.Chest);
-         while (!w.Playing.PopUp.PanelTask) w.Run(1);
+         while (!w.Playing.Bubbles->PopUp.PanelTask) w.Run(1);
          w.Run(3);
      }},
     {"a thing carried and selected",
@@ -203,13 +210,13 @@ const Moment kMoments[] = {
          w.Press(w.Chest);
          EXPECT_TRUE(w.RunUntilIdle());
          w.Press(35, 554);
-         EXPECT_EQ(w.Playing.Inventory.ItemDragged, w.Chest);
+         EXPECT_EQ(w.Playing.Inventory->ItemDragged, w.Chest);
      }},
     {"a countdown",
      [](Island& w) {
          AddAction("EMPIEZA");
          w.Run(40);
-         EXPECT_TRUE(w.Playing.TimerRunning);
+         EXPECT_TRUE(w.Playing.Watchers->TimerRunning);
      }},
     {"a free flow beside the main flow",
      [](Island& w) {
@@ -248,7 +255,7 @@ const Moment kMoments[] = {
          stage::Clip* first = w.Root("mcDialogWindow.mcOption1Button");
          w.Press(first->StageBounds().Centre().X, first->StageBounds().Centre().Y);
          w.Run(10);
-         EXPECT_EQ(w.Playing.PopUp.LastSource, "TALK");
+         EXPECT_EQ(w.Playing.Bubbles->PopUp.LastSource, "TALK");
      }},
     {"an animation that has outlived its flow",
      [](Island& w) {
@@ -260,7 +267,7 @@ const Moment kMoments[] = {
      [](Island& w) {
          w.StartFlow("LUEGO");
          w.Run(10);
-         EXPECT_TRUE(w.Playing.FriendToLunch);
+         EXPECT_TRUE(w.Playing.Flows->FriendToLunch);
      }},
     {"a text that is being typed",
      [](Island& w) {
@@ -313,7 +320,7 @@ std::vector<std::string> PlayOn(Island& w) {
     w.Stage.PointerMove({5, 5});
     watch(60);
     if (w.Playing.DialogTask) w.Playing.DialogManager->QuitDialog();
-    if (w.Playing.ScreenTask) w.Playing.ScreenTask->Finish();
+    if (w.Playing.Screens->ScreenTask) w.Playing.Screens->ScreenTask->Finish();
     watch(100);
     for (const objItem* item : {w.Crab, w.Chest, w.Guard, w.Hero}) {
         press(item->mc->StagePoint({0, -10}));
@@ -344,7 +351,7 @@ TEST(SavedGame, GoesOnFromAnyMoment) {
         while (w.Playing.GameState != Engine::StatePaused && !w.Playing.GameOver) w.Tick();
         ASSERT_FALSE(w.Playing.GameOver);
         // This world has loaded faster than the sound that tells whether sounds are heard.
-        w.Playing.AudioDetected = true;
+        w.Playing.Sound->AudioDetected = true;
         EXPECT_TRUE(SaveGame());
         EXPECT_EQ(Differences(stored, w.Store.Read(kSlot)), "");
         w.Tick();
@@ -393,7 +400,8 @@ TEST(SavedGame, RefusesWhatPlayCannotGoOnFrom) {
              {"no room", [](Island& w) { w.Playing.curScene = nullptr; }},
              {"no flow in a list of flows",
               [](Island& w) { w.Playing.FreeFlows.push_back(nullptr); }},
-             {"nothing that plays", [](Island& w) { w.Playing.PlayingMovies.push_back({}); }},
+             {"nothing that plays",
+              [](Island& w) { w.Playing.Pause->PlayingMovies.push_back({}); }},
          }) {
         SCOPED_TRACE(c.Name);
         std::string spoiled;
@@ -459,23 +467,23 @@ TEST(SavedGame, AFailedSaveLeavesTheOldOne) {
 TEST(SavedGame, IsFoundWithItsRelease) {
     Island w;
     InitSavePath();
-    EXPECT_EQ(w.Playing.nSavedGames, 0);
-    EXPECT_EQ(w.Playing.SavedVersion, -1);
-    EXPECT_FALSE(w.Playing.LocalStorageEnabled);
+    EXPECT_EQ(w.Playing.Storage->nSavedGames, 0);
+    EXPECT_EQ(w.Playing.Storage->SavedVersion, -1);
+    EXPECT_FALSE(w.Playing.Storage->LocalStorageEnabled);
 
     w.Game.Release = 21;
     w.Start();
     w.Save();
     InitSavePath();
-    EXPECT_EQ(w.Playing.nSavedGames, 1);
-    EXPECT_EQ(w.Playing.SavedVersion, 21);
-    EXPECT_TRUE(w.Playing.LocalStorageEnabled);
+    EXPECT_EQ(w.Playing.Storage->nSavedGames, 1);
+    EXPECT_EQ(w.Playing.Storage->SavedVersion, 21);
+    EXPECT_TRUE(w.Playing.Storage->LocalStorageEnabled);
 
     // Without storage the end of the game has nothing to delete.
-    w.Playing.LocalStorageEnabled = false;
+    w.Playing.Storage->LocalStorageEnabled = false;
     GlobalSaveFinishGame();
     EXPECT_NE(w.Store.Read(kSlot), "");
-    w.Playing.LocalStorageEnabled = true;
+    w.Playing.Storage->LocalStorageEnabled = true;
     GlobalSaveFinishGame();
     EXPECT_EQ(w.Store.Read(kSlot), "");
 }

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/items/Inventario.h"
 #include "tests/World.h"
 
 namespace {
@@ -94,7 +95,7 @@ TEST(Actions, Conditions) {
     AddAction("lower");
     AddAction("A");
     AddAction("");
-    EXPECT_EQ(w.Playing.Actions, (std::vector<std::string>{"A", "B", "lower"}));
+    EXPECT_EQ(w.Playing.Facts->Actions, (std::vector<std::string>{"A", "B", "lower"}));
     for (auto [text, holds] : {std::pair{"", true},
                                {"A", true},
                                {"a", true},
@@ -108,7 +109,7 @@ TEST(Actions, Conditions) {
         EXPECT_EQ(CheckCondition(text), holds) << text;
     RemoveAction("B");
     RemoveAction("B");
-    EXPECT_EQ(w.Playing.Actions, (std::vector<std::string>{"A", "lower"}));
+    EXPECT_EQ(w.Playing.Facts->Actions, (std::vector<std::string>{"A", "lower"}));
     EXPECT_FALSE(HasAction(""));
 }
 
@@ -125,7 +126,7 @@ TEST(Actions, Variables) {
     objFriend* flow = w.Box->AddFriend("MOUSE");
     objTask* task = flow->AddTask("T", "DUMMY", "", "", "START");
     flow->TargetItem = w.Box;
-    w.Playing.Inventory.LastItemDragged = w.Playing.Items.At(1);
+    w.Playing.Inventory->LastItemDragged = w.Playing.Items.At(1);
     EXPECT_EQ(GetVar("TARGET", task), "CAJA");
     EXPECT_EQ(GetVar("DRAGGED_ITEM", task), "ANY");
     flow->DragItem = w.Box;

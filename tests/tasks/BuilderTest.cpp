@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/run/Loader.h"
 #include "tests/World.h"
 
 TEST(Builder, KindsHaveOtherNames) {
@@ -89,7 +90,7 @@ TEST(Builder, WrongFlowsStopTheGameFromLoading) {
         w.Person("mcAna", 400, 450, true);
         test.Build(*w.RoomFlow("FLUJO"));
         for (int i = 0; i < 200; i++) w.Tick();
-        EXPECT_FALSE(w.Playing.LoadingDone) << test.What;
+        EXPECT_FALSE(w.Playing.Loading->LoadingDone) << test.What;
         ASSERT_FALSE(w.Errors.empty()) << test.What;
         EXPECT_NE(w.Errors[0].find(test.Message), std::string::npos) << w.Errors[0];
         w.Errors.clear();

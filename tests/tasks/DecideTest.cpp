@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/tasks/kinds/Event.h"
 #include "tests/World.h"
 
 namespace {
@@ -92,7 +94,8 @@ TEST_F(Decide, OperatorsHoldOrFail) {
     };
     for (const auto& test : cases) EXPECT_EQ(Holds(test.Condition), test.Holds) << test.Condition;
 
-    w.Playing.Locks.WalkBlocked = w.Playing.TimerRunning = w.Game.IsMobileApp = true;
+    w.Playing.Input->Locks.WalkBlocked = w.Playing.Watchers->TimerRunning = w.Game.IsMobileApp =
+        true;
     InitTasks(Door->AddFriend("GOTEA"), "", nullptr, true);
     EXPECT_TRUE(Holds("MOUSE_IS_BLOCKED;TIMER_RUNNING;HAVE_MOBILE_DEVICE"));
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/kinds/Ads.h"
@@ -62,9 +63,9 @@ TEST_F(FlowKinds, VariablesChange) {
 TEST_F(FlowKinds, ActionsComeInLists) {
     w.Start();
     Flow->AddTask("PONE", "ACTION", "ADD", "UNO;DOS;;", "")->Perform();
-    EXPECT_EQ(w.Playing.Actions, (std::vector<std::string>{"UNO", "DOS"}));
+    EXPECT_EQ(w.Playing.Facts->Actions, (std::vector<std::string>{"UNO", "DOS"}));
     Flow->AddTask("QUITA", "ACTION", "DROP", "DOS;UNO", "")->Perform();
-    EXPECT_TRUE(w.Playing.Actions.empty());
+    EXPECT_TRUE(w.Playing.Facts->Actions.empty());
 }
 
 TEST_F(FlowKinds, ALauncherStartsItsChildrenWhateverElseTheyWaitFor) {
@@ -74,7 +75,7 @@ TEST_F(FlowKinds, ALauncherStartsItsChildrenWhateverElseTheyWaitFor) {
     Flow->AddTask("NUNCA", "ACTION", "ADD", "TRES", "");
     w.Start();
     InitTasks(Flow);
-    EXPECT_EQ(w.Playing.Actions, (std::vector<std::string>{"UNO", "DOS"}));
+    EXPECT_EQ(w.Playing.Facts->Actions, (std::vector<std::string>{"UNO", "DOS"}));
 }
 
 TEST_F(FlowKinds, FreeFlowsStartAndEndByName) {
@@ -91,7 +92,7 @@ TEST_F(FlowKinds, FreeFlowsStartAndEndByName) {
     w.Start();
     tasks[0]->Perform();
     EXPECT_TRUE(IsFreeFlowRunning(drip));
-    EXPECT_FALSE(w.Playing.MouseBlocked);
+    EXPECT_FALSE(w.Playing.Input->MouseBlocked);
     tasks[1]->Perform();
     EXPECT_FALSE(IsFreeFlowRunning(drip));
 }

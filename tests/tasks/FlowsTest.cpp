@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/SkipIntro.h"
@@ -69,12 +70,12 @@ TEST_F(Flows, EndAfterTwoIdlePassesAndReleaseThePointer) {
     objFriend* flow = Flow("CORTO");
     w.Start();
     InitTasks(flow);
-    EXPECT_TRUE(w.Playing.MouseBlocked);
+    EXPECT_TRUE(w.Playing.Input->MouseBlocked);
     w.Run(1);
     EXPECT_EQ(w.Playing.curFlowFriend, flow);
     w.Run(1);
     EXPECT_EQ(w.Playing.curFlowFriend, nullptr);
-    EXPECT_FALSE(w.Playing.MouseBlocked);
+    EXPECT_FALSE(w.Playing.Input->MouseBlocked);
 }
 
 TEST_F(Flows, OnlyOneMainFlowRuns) {
@@ -94,7 +95,7 @@ TEST_F(Flows, AFlowWithoutTasksStartsNothing) {
     stone->AddFriend("MOUSE");
     w.Press(stone);
     EXPECT_EQ(w.Playing.curFlowFriend, nullptr);
-    EXPECT_FALSE(w.Playing.MouseBlocked);
+    EXPECT_FALSE(w.Playing.Input->MouseBlocked);
 }
 
 TEST_F(Flows, TheQueuedFlowStartsWhenTheMainFlowEnds) {
@@ -183,7 +184,7 @@ TEST_F(Flows, ARestrictionSendsOtherItemsToItsOwnFlow) {
     restriction->ItemName = door->ID;
     restriction->FriendToLunch = "NIEGA";
     w.Start();
-    w.Playing.RestrictionTask = restriction;
+    w.Playing.Flows->RestrictionTask = restriction;
     AllowItem("Llave%");
     for (objItem* item : {door, key, stone}) {
         InitTasks(item->FindFriend(Room->MouseItem->ID));

@@ -1,3 +1,5 @@
+#include "engine/core/InputLocks.h"
+#include "engine/items/Inventario.h"
 #include "engine/tasks/TaskClips.h"
 #include "tests/tasks/TaskTest.h"
 
@@ -12,14 +14,14 @@ struct InputKinds : TaskTest {
 
 // The locks that are on, and the items that may be selected all the same.
 std::string Describe(const Engine& engine) {
-    const InputLocks& locks = engine.Locks;
+    const InputLocks& locks = engine.Input->Locks;
     std::string text;
     if (locks.WalkBlocked) text += "walk ";
     if (locks.MenuSceneBlocked) text += "room ";
     if (locks.InventoryBlocked) text += "carried ";
     if (locks.SceneDragBlocked) text += "use ";
     if (locks.InventoryDragBlocked) text += "combine ";
-    if (engine.MouseDisabled) text += "captions ";
+    if (engine.Input->MouseDisabled) text += "captions ";
     return text + locks.EnabledMenuItems + locks.DraggableItems;
 }
 
@@ -53,7 +55,7 @@ TEST_F(InputKinds, LocksFollowTheTasks) {
         task->Locks.DraggableItems = "LLAVE";
         Perform(task);
         EXPECT_EQ(Describe(w.Playing), step.Expected) << step.SubKind;
-        EXPECT_EQ(w.Playing.MouseStateCharacterMode, step.OfCharacter) << step.SubKind;
+        EXPECT_EQ(w.Playing.Input->MouseStateCharacterMode, step.OfCharacter) << step.SubKind;
     }
 }
 
@@ -62,10 +64,10 @@ TEST_F(InputKinds, LocksOfAnotherCharacterWaitForIt) {
     objTask* task = Task("MOUSE_STATE", "CHARACTER_DISABLED_TOTAL");
     task->CharacterMovieName = "mcBeto";
     Perform(task);
-    EXPECT_FALSE(w.Playing.Locks.WalkBlocked);
+    EXPECT_FALSE(w.Playing.Input->Locks.WalkBlocked);
     Perform(Task("CHARACTER", "ACTIVATE", "mcBeto"));
     EXPECT_EQ(Room->CurCharacterItem, beto);
-    EXPECT_TRUE(w.Playing.Locks.WalkBlocked);
+    EXPECT_TRUE(w.Playing.Input->Locks.WalkBlocked);
 }
 
 TEST_F(InputKinds, PiecesAreCounted) {
@@ -94,11 +96,11 @@ TEST_F(InputKinds, AThingSelectedByATaskIsUsedByTheNextPress) {
     objItem* key = w.Thing("mcLlave", 200, 450);
     Box->AddFriend("LLAVE")->AddTask("ABRE", "ACTION", "ADD", "ABIERTA", "START");
     w.Start();
-    w.Playing.Inventory.AddItem(key);
+    w.Playing.Inventory->AddItem(key);
     objTask* takes = Task("START_DRAG", "ITEM");
     takes->ItemName = "LLAVE";
     Perform(takes);
-    EXPECT_EQ(w.Playing.Inventory.ItemDragged, key);
+    EXPECT_EQ(w.Playing.Inventory->ItemDragged, key);
     w.Run(3);
     w.Press(Box);
     EXPECT_TRUE(HasAction("ABIERTA"));

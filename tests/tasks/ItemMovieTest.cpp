@@ -1,5 +1,6 @@
 #include "tests/tasks/TaskTest.h"
 
+#include "engine/items/Inventario.h"
 namespace {
 
 struct ItemKinds : TaskTest {
@@ -152,7 +153,7 @@ TEST_F(ItemKinds, OtherTasksOnAClipLeaveItsAnimationAlone) {
 TEST_F(ItemKinds, TextsAndDrawingsChangeInTheInventoryToo) {
     w.Animate(Graph, "Rota", 1, "");
     w.Start();
-    w.Playing.Inventory.AddItem(Box);
+    w.Playing.Inventory->AddItem(Box);
     objTask* graph = ItemTask("CHANGE_GRAPH", "Rota");
     Perform(graph);
     for (stage::Clip* copy : {Box->InventoryMovie, Box->InventoryDragMovie})

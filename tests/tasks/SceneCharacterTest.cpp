@@ -1,3 +1,5 @@
+#include "engine/core/Sounds.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/world/objSceneGroup.h"
 #include "tests/tasks/TaskTest.h"
 
@@ -109,12 +111,12 @@ TEST_F(SceneKinds, MusicFollowsTheRoom) {
     for (const auto& test : cases) {
         Room->AmbientalSound = "viento";
         Hall->AmbientalSound = "";
-        w.Playing.PrevAmbSound = "nada";
+        w.Playing.Sound->PrevAmbSound = "nada";
         objTask* music = Task("SCENE", test.SubKind, test.Scene);
         music->Sound = "lluvia";
         music->SetAsSceneMusic = test.Keeps;
         Perform(music);
-        EXPECT_EQ(w.Playing.PrevAmbSound, test.Playing) << test.What;
+        EXPECT_EQ(w.Playing.Sound->PrevAmbSound, test.Playing) << test.What;
         EXPECT_EQ(Room->AmbientalSound, test.OfRoom) << test.What;
         EXPECT_EQ(Hall->AmbientalSound, test.OfHall) << test.What;
     }
@@ -124,7 +126,7 @@ TEST_F(SceneKinds, ThePlayerTakesOverAnotherCharacter) {
     Perform(Task("CHARACTER", "ACTIVATE", "mcBeto"));
     EXPECT_EQ(Room->CurCharacterItem, Beto);
     EXPECT_EQ(Hall->CurCharacterItem, BetoInHall);
-    EXPECT_EQ(w.Playing.ActivatedScene, Room);
+    EXPECT_EQ(w.Playing.RoomChange->ActivatedScene, Room);
 
     objTask* moves = Task("CHARACTER", "CHANGE_SCENE");
     moves->CharacterMovieName = "mcAna";

@@ -1,5 +1,8 @@
 #include "tests/tasks/TaskTest.h"
 
+#include "engine/core/Sounds.h"
+#include "engine/items/Inventario.h"
+#include "engine/text/Screens.h"
 namespace {
 
 struct ScreenSoundKinds : TaskTest {};
@@ -12,12 +15,12 @@ TEST_F(ScreenSoundKinds, AScreenCoversTheRoomUntilItEnds) {
     shows->MovieName = "mcScreen";
     Perform(shows);
     EXPECT_TRUE(screen->Visible);
-    EXPECT_FALSE(w.Playing.Inventory.Visible);
+    EXPECT_FALSE(w.Playing.Inventory->Visible);
     EXPECT_FALSE(Room->Movie->TakesInput);
     screen->Data->Task->Finish();
     EXPECT_EQ(shows->State, kTaskFinished);
     EXPECT_FALSE(screen->Visible);
-    EXPECT_TRUE(w.Playing.Inventory.Visible);
+    EXPECT_TRUE(w.Playing.Inventory->Visible);
     EXPECT_TRUE(Room->Movie->TakesInput);
 
     shows->ScreenFrames = 3;
@@ -33,7 +36,7 @@ TEST_F(ScreenSoundKinds, AScreenCoversTheRoomUntilItEnds) {
 TEST_F(ScreenSoundKinds, ASoundThatCannotPlayHoldsNothingUp) {
     w.Start();
     for (bool heard : {false, true}) {
-        w.Playing.AudioDetected = heard;
+        w.Playing.Sound->AudioDetected = heard;
         for (const char* kind : {"NOWAIT", "WAIT_END", "STOP", "OTRO"}) {
             objTask* sound = Task("SOUND", kind);
             sound->Sound = "no_existe";
@@ -46,7 +49,7 @@ TEST_F(ScreenSoundKinds, ASoundThatCannotPlayHoldsNothingUp) {
 
 TEST_F(ScreenSoundKinds, SilenceTakesItsTime) {
     w.Start();
-    w.Playing.AudioDetected = false;
+    w.Playing.Sound->AudioDetected = false;
     objTask* sound = Task("SOUND", "NOWAIT");
     sound->NoSoundFrames = 20;
     EXPECT_EQ(PassesUntilFinished(sound), 21);
@@ -61,7 +64,7 @@ TEST_F(ScreenSoundKinds, AMaskStaysUntilItIsTakenOff) {
         Perform(mask);
         bool masked = step == std::string("START");
         EXPECT_EQ(box->mc->Mask, masked ? hole : nullptr);
-        EXPECT_EQ(w.Playing.MaskedMovies.size(), masked ? 1 : 0);
+        EXPECT_EQ(w.Playing.Screens->MaskedMovies.size(), masked ? 1 : 0);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/run/Loader.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "tests/World.h"
@@ -19,7 +20,7 @@ struct TaskTest : testing::Test {
     }
 
     void Perform(const objTask* task) {
-        if (!w.Playing.LoadingDone) w.Start();
+        if (!w.Playing.Loading->LoadingDone) w.Start();
         InitTasks(task->OwnerFriend, "", nullptr, true);
     }
 

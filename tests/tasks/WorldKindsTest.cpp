@@ -1,5 +1,9 @@
 #include "tests/tasks/TaskTest.h"
 
+#include "engine/tasks/EndOfGame.h"
+#include "engine/text/RepeatMonitor.h"
+#include "engine/world/DepthSort.h"
+#include "engine/world/Walking.h"
 namespace {
 
 struct WorldKinds : TaskTest {
@@ -68,10 +72,10 @@ TEST_F(WorldKinds, EveryOtherKindDoesItsWorkAndEnds) {
         std::function<void(objTask&)> Set;
         std::function<bool()> Holds;
     } cases[] = {
-        {"VISIBILITY", "DISABLED", "", {}, [&] { return w.Playing.VisibilityDisabled; }},
-        {"VISIBILITY", "ENABLED", "", {}, [&] { return !w.Playing.VisibilityDisabled; }},
-        {"SCORE_TIMER", "STOP", "", {}, [&] { return !w.Playing.ProcessScoreTimer; }},
-        {"PROXIMITY", "DISABLED", "", {}, [&] { return !w.Playing.CheckProximity; }},
+        {"VISIBILITY", "DISABLED", "", {}, [&] { return w.Playing.DepthSort->VisibilityDisabled; }},
+        {"VISIBILITY", "ENABLED", "", {}, [&] { return !w.Playing.DepthSort->VisibilityDisabled; }},
+        {"SCORE_TIMER", "STOP", "", {}, [&] { return !w.Playing.Score->ProcessScoreTimer; }},
+        {"PROXIMITY", "DISABLED", "", {}, [&] { return !w.Playing.Walking->CheckProximity; }},
         {"PROXIMITY", "CHARACTER_DISABLED", "",
          [](objTask& task) { task.CharacterMovieName = "mcBeto"; },
          [&] { return !beto->MovieCharacter->ProcessProximity; }},
@@ -98,7 +102,7 @@ TEST_F(WorldKinds, EveryOtherKindDoesItsWorkAndEnds) {
          },
          [&] { return beto->mc->Y == 450 && beto->mc->X == 600; }},
         {"FRAME_RATE", "", "30", {}, [&] { return w.Stage.FrameRate() == 30; }},
-        {"POOL", "STATE", "true", {}, [&] { return w.Playing.TrackWrongUses; }},
+        {"POOL", "STATE", "true", {}, [&] { return w.Playing.WrongUses->TrackWrongUses; }},
         {"DISFRAZ", "", "", {}, [] { return true; }},
         {"MAP", "SHOW", "CUARTO_A", {}, [] { return true; }},
         {"DATA", "REMOVE", "", {}, [] { return true; }},

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
+#include "engine/text/Bubble.h"
 #include "engine/text/Panels.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
@@ -28,7 +28,9 @@ struct Conversation : World {
         return line;
     }
 
-    std::string Said() { return Playing.PopUp.LastSource == "TALK" ? Playing.PopUp.Look.Text : ""; }
+    std::string Said() {
+        return Playing.Bubbles->PopUp.LastSource == "TALK" ? Playing.Bubbles->PopUp.Look.Text : "";
+    }
     void Choose(int place) {
         stage::Point middle = Root("mcDialogWindow.mcOption" + std::to_string(place) + "Button")
                                   ->StageBounds()
@@ -57,7 +59,7 @@ TEST(Dialog, PlaysLineAfterLine) {
 
     w.Press(w.Guard);
     EXPECT_EQ(w.Said(), "Hola, soy yo.");
-    EXPECT_EQ(w.Playing.PopUp.Look.Style, "A");
+    EXPECT_EQ(w.Playing.Bubbles->PopUp.Look.Style, "A");
     // The line stays to be read; a short silence follows.
     w.Run(GetReadingFrames(hello->Message) - 1);
     EXPECT_EQ(w.Said(), "Hola, soy yo.");
@@ -65,7 +67,7 @@ TEST(Dialog, PlaysLineAfterLine) {
     EXPECT_EQ(w.Said(), "");
     w.Run(hello->AditionalDelay + 1);
     EXPECT_EQ(w.Said(), "¿Y la contraseña?");
-    EXPECT_EQ(w.Playing.PopUp.Look.Style, "");
+    EXPECT_EQ(w.Playing.Bubbles->PopUp.Look.Style, "");
 
     // A press cuts a line short, unless the line forbids it.
     hello->ClickCloses = false;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/text/RepeatMonitor.h"
 #include "tests/World.h"
 
 namespace {
@@ -19,7 +20,7 @@ TEST(FrasePool, CommentsWrongUsesNowAndThen) {
     GetFrasePool("HARTO")->AddFrase("¡Otra vez!");
     EXPECT_EQ(GetFrasePool("ERRORES"), wrong);
 
-    RepeatMonitor& monitor = w.Playing.WrongUseTracker;
+    RepeatMonitor& monitor = w.Playing.WrongUses->WrongUseTracker;
     auto say = [&](objItem* dragged) {
         monitor.Process(dragged, door, true);
         return wrong->NextFrase()->Message;
@@ -28,7 +29,7 @@ TEST(FrasePool, CommentsWrongUsesNowAndThen) {
     EXPECT_EQ(say(torch), "Así no.");
     EXPECT_EQ(say(torch), "Eso no va ahí.");
 
-    w.Playing.WrongUseCounterOn = true;
+    w.Playing.WrongUses->WrongUseCounterOn = true;
     monitor.Reset();
     std::vector<std::string> said;
     for (int i = 0; i < 4; i++) said.push_back(say(i % 2 ? torch : door));

@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
+#include "engine/items/Inventario.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/text/Bubble.h"
 #include "engine/text/PopUp.h"
 #include "tests/World.h"
 
@@ -23,7 +26,9 @@ struct Room : World {
         Stage.PointerMove(middle);
         Run();
     }
-    std::string Caption() { return Playing.PopUp.Clip->Visible ? Playing.PopUp.Look.Text : ""; }
+    std::string Caption() {
+        return Playing.Bubbles->PopUp.Clip->Visible ? Playing.Bubbles->PopUp.Look.Text : "";
+    }
 
     objItem* Door;
     objFriend* Flow;
@@ -96,25 +101,25 @@ TEST(HoverCaptions, CarriedThings) {
     objItem* torch = w.Thing("mcLinterna", 300, 420);
     torch->Messages = {{"Una linterna"}};
     w.Start();
-    w.Playing.Inventory.AddItem(torch);
-    const InventoryBox& box = w.Playing.Inventory.Boxes[0];
+    w.Playing.Inventory->AddItem(torch);
+    const InventoryBox& box = w.Playing.Inventory->Boxes[0];
     stage::Point middle = box.Fondo->StageBounds().Centre();
     w.Stage.PointerMove(middle);
     w.Run();
     EXPECT_EQ(w.Caption(), "Una linterna");
-    EXPECT_EQ(w.Playing.PopUp.LastSource, "INV");
+    EXPECT_EQ(w.Playing.Bubbles->PopUp.LastSource, "INV");
     // Once it is selected, things no longer tell what a click would do.
-    w.Playing.Inventory.DragBoxOnPress(box.DragBox, true);
+    w.Playing.Inventory->DragBoxOnPress(box.DragBox, true);
     w.Door->Messages = {{"Una puerta"}};
     RollOverItem(w.Door, w.Door->MouseFriend);
     EXPECT_EQ(w.Caption(), "Una linterna");
-    w.Playing.Inventory.CancelDrag();
+    w.Playing.Inventory->CancelDrag();
     w.Stage.PointerMove({300, 100});
     w.Run();
     EXPECT_EQ(w.Caption(), "");
 
-    w.Playing.MouseDisabled = true;
-    w.Playing.Locks.MenuSceneBlocked = w.Playing.Locks.WalkBlocked = true;
+    w.Playing.Input->MouseDisabled = true;
+    w.Playing.Input->Locks.MenuSceneBlocked = w.Playing.Input->Locks.WalkBlocked = true;
     w.Stage.PointerMove(middle);
     ShowBoxLabel();
     EXPECT_EQ(w.Caption(), "");

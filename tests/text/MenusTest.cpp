@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/items/Inventario.h"
 #include "engine/tasks/Actions.h"
 #include "engine/text/Screens.h"
 #include "tests/World.h"
@@ -46,9 +47,9 @@ TEST(MenuInv, OpensAboveTheBar) {
         ->AddTask("QUE_HACER", "MENUINV", "", "", "START_INV")
         ->AddMenuItem("Mirar", "GRAB_ITEM");
     w.Start();
-    w.Playing.Inventory.AddItem(book);
+    w.Playing.Inventory->AddItem(book);
     auto pressBox = [&w](int box) {
-        stage::Point at = w.Playing.Inventory.Boxes[box].mc->StageBounds().Centre();
+        stage::Point at = w.Playing.Inventory->Boxes[box].mc->StageBounds().Centre();
         w.Press(at.X, at.Y);
         w.Run();
     };

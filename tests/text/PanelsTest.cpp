@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/core/Settings.h"
+#include "engine/core/TesterTools.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
+#include "engine/text/Bubble.h"
 #include "engine/text/BubbleClip.h"
 #include "engine/text/PopUp.h"
 #include "tests/World.h"
@@ -22,7 +25,7 @@ struct Talk : World {
     }
 
     // A caption may follow the text in the same bubble.
-    bool IsSpeaking() const { return Playing.PopUp.LastSource == "PANEL"; }
+    bool IsSpeaking() const { return Playing.Bubbles->PopUp.LastSource == "PANEL"; }
     // How many frames a text stays after the one that serves the press.
     int FramesShown() {
         Press(Door);
@@ -46,12 +49,12 @@ TEST(Panels, StayForTheirReadingTime) {
     };
     for (Case its :
          {Case{15, 0, 64}, {15, 1, 71}, {15, 2, 83}, {30, 0, 77}, {30, 1, 92}, {30, 2, 116}}) {
-        w.Playing.TextDurationMode = its.Mode;
+        w.Playing.Settings->TextDurationMode = its.Mode;
         std::string text;
         for (int i = 0; i < its.Letters; i++) text += "ж";
         EXPECT_EQ(GetReadingFrames(text), its.Frames) << its.Letters << " letters, " << its.Mode;
     }
-    w.Playing.TextDurationMode = 1;
+    w.Playing.Settings->TextDurationMode = 1;
     EXPECT_EQ(w.FramesShown() + 1, GetReadingFrames(Talk::kText));
     w.Run(2);
     EXPECT_TRUE(HasAction("OIDO"));
@@ -69,13 +72,13 @@ TEST(Panels, RefuseOtherTexts) {
     Talk w;
     w.Press(w.Door);
     ShowPopUp({"La puerta", w.Door->mc, "DRAG", "A"});
-    EXPECT_EQ(w.Playing.PopUp.Look.Text, Talk::kText);
+    EXPECT_EQ(w.Playing.Bubbles->PopUp.Look.Text, Talk::kText);
     HidePopUp("HIDE_CAPTION");
-    EXPECT_TRUE(w.Playing.PopUp.Clip->Visible);
+    EXPECT_TRUE(w.Playing.Bubbles->PopUp.Clip->Visible);
     // A text of a free flow closes captions, but not the main flow's text.
     ShowPopUp({"Ruido", w.Door->mc, "PANEL", "", nullptr, {}, true});
-    EXPECT_TRUE(w.Playing.PopUp.Clip->Visible);
-    EXPECT_TRUE(w.Playing.PopUp2.Clip->Visible);
+    EXPECT_TRUE(w.Playing.Bubbles->PopUp.Clip->Visible);
+    EXPECT_TRUE(w.Playing.Bubbles->PopUp2.Clip->Visible);
 }
 
 TEST(Panels, PressClosesOnceTheFlowRuns) {
@@ -94,7 +97,7 @@ TEST(Panels, PressClosesOnceTheFlowRuns) {
         w.Panel->ClickCloses = its.ClickCloses;
         w.Panel->NoClickClose = its.NoClickClose;
         w.Press(w.Door);
-        w.Playing.FastPanel = its.FastPanel;
+        w.Playing.Tester->FastPanel = its.FastPanel;
         w.Run(its.Wait);
         w.Press(400, 250);
         EXPECT_EQ(!w.IsSpeaking(), its.Closes) << its.Name;
@@ -109,21 +112,21 @@ TEST(Panels, FreeFlowWaitsForTheMainOne) {
     w.Press(w.Door);
     InitTasks(noise, "", nullptr, true);
     w.Run(50);
-    EXPECT_TRUE(w.Playing.PopUp2.Clip->Visible);
+    EXPECT_TRUE(w.Playing.Bubbles->PopUp2.Clip->Visible);
     w.Run(15);
     EXPECT_FALSE(w.IsSpeaking());
-    EXPECT_FALSE(w.Playing.PopUp2.Clip->Visible);
+    EXPECT_FALSE(w.Playing.Bubbles->PopUp2.Clip->Visible);
 }
 
 TEST(Panels, SpeakerDecidesTheStyle) {
     Talk w;
     objItem* friendly = w.Person("mcAmigo", 500, 450);
     w.Press(w.Door);
-    EXPECT_EQ(w.Playing.PopUp.Look.Style, "A");
+    EXPECT_EQ(w.Playing.Bubbles->PopUp.Look.Style, "A");
     w.RunUntilIdle();
     w.Panel->ItemName = friendly->ID;
     w.Press(w.Door);
-    EXPECT_EQ(w.Playing.PopUp.Look.Style, "");
+    EXPECT_EQ(w.Playing.Bubbles->PopUp.Look.Style, "");
     w.RunUntilIdle();
     SetVar("QUIEN", "mcAmigo");
     w.Panel->MovieName = "*QUIEN";
@@ -138,7 +141,7 @@ TEST(Bubble, GrowsWideRatherThanHigh) {
          "pueda contarme qué hay al otro lado de ella, aunque se oyen unos pasos y "
          "una risa que no me gusta nada."}};
     w.Press(w.Door);
-    const BubbleLook& look = w.Playing.PopUp.Look;
+    const BubbleLook& look = w.Playing.Bubbles->PopUp.Look;
     EXPECT_GT(look.Width, 1.8 * look.Height);
     EXPECT_LT(look.Width, 3 * look.Height);
 }
@@ -146,7 +149,7 @@ TEST(Bubble, GrowsWideRatherThanHigh) {
 TEST(Bubble, PullsOutATailTowardsTheHead) {
     Talk w;
     w.Start();
-    stage::Clip* bubble = w.Playing.PopUp.Clip;
+    stage::Clip* bubble = w.Playing.Bubbles->PopUp.Clip;
     for (bool rounded : {false, true}) {
         BubbleLook look = {.Width = 100, .Height = 50, .Rounded = rounded, .HasTail = true};
         stage::Rect box = BubbleBox(look);
@@ -165,7 +168,7 @@ TEST(Bubble, PullsOutATailTowardsTheHead) {
 TEST(Bubble, HasATailOnlyForSpeakersWhoAreSeen) {
     Talk w;
     w.Press(w.Door);
-    const BubbleLook& look = w.Playing.PopUp.Look;
+    const BubbleLook& look = w.Playing.Bubbles->PopUp.Look;
     EXPECT_TRUE(look.HasTail);
     EXPECT_NEAR(look.Head.X, w.Hero->mc->X, 15);
     w.RunUntilIdle();
@@ -194,8 +197,8 @@ TEST(Bubble, HidesTheOptionsButtonBelowIt) {
     w.Start();
     stage::Clip* button = w.Root("mcSetupGame");
     ShowPopUp({"Ajustes", button, "DRAG", "A"});
-    w.Playing.PopUp.Clip->X = button->X;
-    w.Playing.PopUp.Clip->Y = button->Y;
+    w.Playing.Bubbles->PopUp.Clip->X = button->X;
+    w.Playing.Bubbles->PopUp.Clip->Y = button->Y;
     w.Run();
     EXPECT_FALSE(button->Visible);
     ClosePopUp();

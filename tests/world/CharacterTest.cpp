@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/InputLocks.h"
 #include "engine/world/StandPose.h"
 #include "engine/world/objSceneGroup.h"
 #include "tests/World.h"
@@ -104,11 +105,11 @@ TEST(ChangeCharacter, BringsTheLocksOfTheCharacter) {
     eva->MovieCharacter->ResetLocks(true);
     eva->MovieCharacter->Locks.EnabledMenuItems = "PUERTA";
     scene->ChangeCharacter(eva->ID, true);
-    EXPECT_FALSE(engine->Locks.WalkBlocked) << "no character has locks of its own";
-    engine->MouseStateCharacterMode = true;
+    EXPECT_FALSE(engine->Input->Locks.WalkBlocked) << "no character has locks of its own";
+    engine->Input->MouseStateCharacterMode = true;
     scene->ChangeCharacter(eva->ID, true);
-    EXPECT_TRUE(engine->Locks.WalkBlocked);
-    EXPECT_EQ(engine->Locks.EnabledMenuItems, "PUERTA");
+    EXPECT_TRUE(engine->Input->Locks.WalkBlocked);
+    EXPECT_EQ(engine->Input->Locks.EnabledMenuItems, "PUERTA");
 }
 
 TEST(SceneGroups, FollowTheirCharacter) {

@@ -42,7 +42,7 @@ TEST_F(Depth, TheCharacterPassesInFrontAndBehind) {
     table->AlwaysForward = true;
     Expect("Lejos Ana Mesa ", "it is always in front");
     table->AlwaysForward = false;
-    engine->VisibilityDisabled = true;
+    engine->DepthSort->VisibilityDisabled = true;
     Expect("Lejos Ana Mesa ", "switched off");
 }
 

@@ -39,7 +39,7 @@ TEST(GridTables, MakeTheSameGridsAsTheDrawings) {
 
     World w;
     objScene* scene = build(w);
-    engine->UseTerrainMaps = true;
+    engine->Loading->UseTerrainMaps = true;
     w.Game.InitTerrainMaps = [&] {
         for (const GridTables::Grid& grid : read->Grids)
             AddTerrainMap(grid.Scene, grid.Walkable, grid.Floor);
@@ -136,14 +136,14 @@ bool LoadsWith(World& w, Service& service) {
     };
     w.Game.TerrainToolAddress = "http://localhost:" + std::to_string(service.Port) + "/";
     w.Game.TerrainToolGameName = "Vexlings2";
-    for (int i = 0; i < 500 && !engine->LoadingDone; i++) {
+    for (int i = 0; i < 500 && !engine->Loading->LoadingDone; i++) {
         w.Tick();
         for (const auto& answer : texts.TakeAnswers()) answer();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     service.Stop();
     w.Stage.Outside.GetText = nullptr;
-    return engine->LoadingDone;
+    return engine->Loading->LoadingDone;
 }
 
 TEST(TerrainUpload, SendsEveryRoomBeforePlayBegins) {

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/Settings.h"
+#include "engine/core/Sounds.h"
 #include "tests/World.h"
 
 namespace {
@@ -9,38 +11,38 @@ TEST(SceneMusic, PlaysOnFromRoomToRoom) {
     objScene* first = w.Scene("CUARTO_A");
     objScene* second = w.Scene("CUARTO_B");
     w.Start();
-    engine->AudioDetected = true;
+    engine->Sound->AudioDetected = true;
     first->AmbientalSound = second->AmbientalSound = "fondo_celda";
 
     first->Start(true);
-    auto playing = engine->AmbSoundChannel;
+    auto playing = engine->Sound->AmbSoundChannel;
     ASSERT_NE(playing, nullptr);
     second->Start(true);
-    EXPECT_EQ(engine->AmbSoundChannel, playing) << "the same music";
+    EXPECT_EQ(engine->Sound->AmbSoundChannel, playing) << "the same music";
     second->ChangeAmbientalSound("", false, true);
-    EXPECT_NE(engine->AmbSoundChannel, playing) << "forced";
+    EXPECT_NE(engine->Sound->AmbSoundChannel, playing) << "forced";
     EXPECT_TRUE(playing->Ended);
 
     second->AmbientalSound = "";
-    playing = engine->AmbSoundChannel;
+    playing = engine->Sound->AmbSoundChannel;
     second->Start(true);
-    EXPECT_EQ(engine->AmbSoundChannel, playing) << "a room without music changes nothing";
+    EXPECT_EQ(engine->Sound->AmbSoundChannel, playing) << "a room without music changes nothing";
 
-    engine->AmbientSoundOn = false;
+    engine->Settings->AmbientSoundOn = false;
     second->ChangeAmbientalSound("musica_tango_low", true);
-    EXPECT_EQ(engine->AmbSoundChannel, nullptr);
-    EXPECT_EQ(engine->PrevAmbSound, "musica_tango_low") << "it is the one to go on with";
+    EXPECT_EQ(engine->Sound->AmbSoundChannel, nullptr);
+    EXPECT_EQ(engine->Sound->PrevAmbSound, "musica_tango_low") << "it is the one to go on with";
     EXPECT_EQ(second->AmbientalSound, "musica_tango_low");
 
-    engine->AmbientSoundOn = true;
+    engine->Settings->AmbientSoundOn = true;
     second->ChangeAmbientalSound("", false, true);
     second->StopAmbientalSound();
-    EXPECT_NE(engine->AmbSoundChannel, nullptr) << "not the room on screen";
+    EXPECT_NE(engine->Sound->AmbSoundChannel, nullptr) << "not the room on screen";
     engine->curScene = second;
     second->StopAmbientalSound();
-    EXPECT_FALSE(engine->PlayingSceneMusic);
+    EXPECT_FALSE(engine->Sound->PlayingSceneMusic);
     second->Start(true);
-    EXPECT_EQ(engine->AmbSoundChannel, nullptr) << "stopped music waits for a forced start";
+    EXPECT_EQ(engine->Sound->AmbSoundChannel, nullptr) << "stopped music waits for a forced start";
 }
 
 // It waits outside of the stage until somebody comes.

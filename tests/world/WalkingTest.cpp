@@ -89,7 +89,7 @@ TEST_F(Walking, StepsAreShownTheWayTheyGo) {
         EXPECT_EQ(person->mc->X, target.X) << c.What;
         EXPECT_EQ(person->mc->Y, target.Y) << c.What;
         EXPECT_EQ(who->WalkTask, nullptr);
-        EXPECT_TRUE(engine->WalkingMovieCharacters.empty());
+        EXPECT_TRUE(engine->Walking->WalkingMovieCharacters.empty());
     }
 }
 

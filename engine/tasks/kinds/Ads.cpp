@@ -1,6 +1,7 @@
 // REQUEST_AD loads a video ad, SHOW_AD shows it. Both end at once in builds without ads.
 
 #include "engine/tasks/kinds/Ads.h"
+#include "engine/core/PauseRequest.h"
 
 #include <algorithm>
 #include <utility>
@@ -8,7 +9,6 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Music.h"
-#include "engine/run/Pause.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objTask.h"
@@ -28,20 +28,20 @@ void PerformRequestAd(objTask& task) {
     const Document& game = *engine->Game;
     if (!game.IsMobileApp || !game.ShowAds || !game.RequestAd) return task.Finish();
     task.State = kTaskStepped;
-    engine->RequestAdTask = &task;
-    engine->AdRequestedAt = engine->Stage->Clock();
+    engine->Ads->RequestAdTask = &task;
+    engine->Ads->AdRequestedAt = engine->Stage->Clock();
     game.RequestAd();
 }
 
 void ProcessRequestAd(objTask&) {
-    if (engine->Stage->Clock() - engine->AdRequestedAt > kAdTimeoutMs) AdBreak_ResumeGame();
+    if (engine->Stage->Clock() - engine->Ads->AdRequestedAt > kAdTimeoutMs) AdBreak_ResumeGame();
 }
 
 void PerformShowAd(objTask& task) {
     const Document& game = *engine->Game;
     if (!game.ShowAds || !game.ShowAd) return task.Finish();
-    engine->ShowAdTask = &task;
-    engine->ShowingAd = true;
+    engine->Ads->ShowAdTask = &task;
+    engine->Ads->ShowingAd = true;
     StopMusic();
     engine->Stage->Sounds.StopAll();
     ShowAdBackground(true);
@@ -55,21 +55,22 @@ void FinishTask(objTask*& waiting) {
 }  // namespace
 
 void AdArrived() {
-    if (!engine->RequestAdTask) return;
+    if (!engine->Ads->RequestAdTask) return;
     AddAction("ADS_RETURNED");
-    FinishTask(engine->RequestAdTask);
+    FinishTask(engine->Ads->RequestAdTask);
 }
 
 void AdBreak_ResumeGame() {
     ShowAdBackground(false);
-    engine->ShowingAd = false;
+    engine->Ads->ShowingAd = false;
     // No autosave right after the ad, unless it has been waiting for long.
-    if (engine->SecondsSinceSave - engine->SecondsAutoSave <= 10) {
+    if (engine->Pause->SecondsSinceSave - engine->Pause->SecondsAutoSave <= 10) {
         int frames = 30 * (engine->Game->IsMobileApp ? 20 : 25);
-        engine->NewVersionSaved = std::min(engine->NewVersionSaved + frames, engine->NewVersion);
+        engine->Pause->NewVersionSaved =
+            std::min(engine->Pause->NewVersionSaved + frames, engine->NewVersion);
     }
-    FinishTask(engine->ShowAdTask);
-    FinishTask(engine->RequestAdTask);
+    FinishTask(engine->Ads->ShowAdTask);
+    FinishTask(engine->Ads->RequestAdTask);
     StartMusic();
     if (engine->GameState == Engine::StatePaused) HandleBackPressed();
 }

@@ -8,12 +8,17 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/core/Sounds.h"
+#include "engine/core/Stop.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
+#include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
@@ -87,7 +92,7 @@ Answer Equals(const Term& term, const std::string& pair) {
 Answer InScene(const Term& term) { return engine->curScene->Name == term.Text; }
 
 Answer PreviousScene(const Term& term) {
-    return engine->PrevScene && engine->PrevScene->Name == term.Text;
+    return engine->RoomChange->PrevScene && engine->RoomChange->PrevScene->Name == term.Text;
 }
 
 Answer InSceneFamily(const Term& term) { return engine->curScene->SceneFamily == term.Text; }
@@ -146,7 +151,7 @@ Answer CurrentCharacterHas(const Term& term) {
     const stage::Clip* character = engine->curScene->Personaje;
     const objItem* item = FindItem(term.Text);
     if (!character || !item) return Missing(term);
-    return engine->Inventory.IsOwnedBy(character->Name, item);
+    return engine->Inventory->IsOwnedBy(character->Name, item);
 }
 
 Answer CurrentCharacterShows(const Term& term) {
@@ -199,7 +204,7 @@ Answer HitsCharacter(const Term& term) {
 Answer HitsPointer(const Term& term) {
     const stage::Clip* zone = ZoneOf(term);
     if (!zone) return Missing(term);
-    stage::Point released = {engine->ReleaseXMouse, engine->ReleaseYMouse};
+    stage::Point released = {engine->Input->ReleaseXMouse, engine->Input->ReleaseYMouse};
     return zone->ShapeHolds(term.Condition.UseLiveMouse ? engine->Stage->Pointer()
                                                         : engine->Root->StagePoint(released));
 }
@@ -225,7 +230,7 @@ Answer IsBelowCharacter(const Term& term) {
 // Input
 
 Answer MouseIsBlocked(const Term&) {
-    const InputLocks& locks = engine->Locks;
+    const InputLocks& locks = engine->Input->Locks;
     return locks.WalkBlocked || locks.MenuSceneBlocked || locks.InventoryBlocked ||
            locks.SceneDragBlocked || locks.InventoryDragBlocked ||
            !locks.DisabledMenuItems.empty() || !locks.NotDraggableItems.empty() ||
@@ -233,8 +238,8 @@ Answer MouseIsBlocked(const Term&) {
 }
 
 Answer MenuSceneState(const Term& term) {
-    if (term.Text == "ENABLED") return !engine->Locks.MenuSceneBlocked;
-    if (term.Text == "DISABLED") return engine->Locks.MenuSceneBlocked;
+    if (term.Text == "ENABLED") return !engine->Input->Locks.MenuSceneBlocked;
+    if (term.Text == "DISABLED") return engine->Input->Locks.MenuSceneBlocked;
     return true;
 }
 
@@ -297,7 +302,7 @@ constexpr Operator kOperators[] = {
     {"DEPTH_ITEM_LESS_THAN_CHAR", IsBelowCharacter},
 
     {"FREE_FLOW_RUNNING", [](const Term&) { return Answer(!engine->FreeFlows.empty()); }},
-    {"TIMER_RUNNING", [](const Term&) { return Answer(engine->TimerRunning); }},
+    {"TIMER_RUNNING", [](const Term&) { return Answer(engine->Watchers->TimerRunning); }},
     {"CURDELAY_IS",
      [](const Term& term) {
          return Answer(engine->curFlowFriend && engine->curFlowFriend->Name == term.Text);
@@ -306,14 +311,16 @@ constexpr Operator kOperators[] = {
     {"CANCELED_DELAY_IS", [](const Term&) { return Answer(false); }},
 
     {"MOUSE_IS_BLOCKED", MouseIsBlocked},
-    {"MOUSE_STATE_CHARACTER", [](const Term&) { return Answer(engine->MouseStateCharacterMode); }},
-    {"MOUSE_STATE_GLOBAL", [](const Term&) { return Answer(!engine->MouseStateCharacterMode); }},
+    {"MOUSE_STATE_CHARACTER",
+     [](const Term&) { return Answer(engine->Input->MouseStateCharacterMode); }},
+    {"MOUSE_STATE_GLOBAL",
+     [](const Term&) { return Answer(!engine->Input->MouseStateCharacterMode); }},
     {"MENUSCENE_STATE", MenuSceneState},
     {"LANGUAGE_IS",
      [](const Term& term) { return Answer(ToUpper(engine->Game->Language) == term.Text); }},
-    {"HAVE_TOUCH_SCREEN", [](const Term&) { return Answer(engine->TouchMode); }},
+    {"HAVE_TOUCH_SCREEN", [](const Term&) { return Answer(engine->Input->TouchMode); }},
     {"HAVE_MOBILE_DEVICE", [](const Term&) { return Answer(engine->Game->IsMobileApp); }},
-    {"HAVE_SOUND_ENABLED", [](const Term&) { return Answer(engine->AudioDetected); }},
+    {"HAVE_SOUND_ENABLED", [](const Term&) { return Answer(engine->Sound->AudioDetected); }},
     {"TEST_VERSION", [](const Term&) { return Answer(engine->Game->TestVersion); }},
 };
 

@@ -9,7 +9,6 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/items/objItem.h"
-#include "engine/run/Tester.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskClips.h"
@@ -43,8 +42,7 @@ void StartTimer(objTask& watcher) {
     watcher.TimerState = "E";
     watcher.TimerCounter = watcher.TimerSeconds;
     watcher.TimerFrameCounter = 0;
-    engine->TimerTask = &watcher;
-    RefreshTesterButtons();
+    engine->Watchers->TimerTask = &watcher;
     // Testers also see the countdowns that players do not.
     if (!watcher.mcTimer && engine->Game->TestVersion) {
         watcher.mcTimer = engine->Root->Child("mcTimer");
@@ -60,14 +58,12 @@ void HideTimer(objTask& watcher) {
         watcher.mcTimer->Alpha = 1;
         watcher.mcTimer = nullptr;
     }
-    engine->TimerTask = nullptr;
-    RefreshTesterButtons();
+    engine->Watchers->TimerTask = nullptr;
 }
 
 void PauseTimer(objTask& watcher) {
     watcher.TimerState = "P";
-    engine->TimerTask = &watcher;
-    RefreshTesterButtons();
+    engine->Watchers->TimerTask = &watcher;
 }
 
 // A second takes one pass more than the 25 that are counted.
@@ -165,7 +161,7 @@ bool TestEvent(const objTask& watcher) {
 // Polling
 
 bool IsBlocked(const objTask& watcher) {
-    if (engine->SceneChangeTask) return true;
+    if (engine->Flows->SceneChangeTask) return true;
     const objFriend* main = engine->curFlowFriend;
     return main && (ListContains(watcher.BlockingFlows, main->Name) ||
                     ListContains(watcher.BlockingItems, main->Item->ID));
@@ -180,7 +176,7 @@ void Fire(objTask& watcher) {
     if (watcher.TimerCallback) {
         watcher.TimerCallback();
     } else {
-        engine->LastCheckEventDelayFrame = engine->NewVersion;
+        engine->Watchers->LastCheckEventDelayFrame = engine->NewVersion;
         LaunchFlow(watcher);
         // The queued flow takes the place of the one that runs.
         if (!watcher.LaunchAsFree && !watcher.StopOnlyMainFlow) StopAllTasks();
@@ -212,7 +208,7 @@ bool Visit(objTask& watcher) {
 
     const objFriend* main = engine->curFlowFriend;
     bool mayFire = !watcher.OnlyWhenIdle || !main || ListContains(watcher.AllowedFlows, main->Name);
-    if (IsTimer(watcher) && mayFire) engine->TimerRunning = true;
+    if (IsTimer(watcher) && mayFire) engine->Watchers->TimerRunning = true;
     // A countdown that may not fire counts on.
     return (mayFire || IsTimer(watcher)) && Poll(watcher, mayFire);
 }
@@ -231,7 +227,7 @@ void Prepare(objTask& watcher) {
 }  // namespace
 
 bool PollWatchers() {
-    for (objScene* scene : engine->EventScenes)
+    for (objScene* scene : engine->Watchers->EventScenes)
         for (objTask* watcher : scene->EventTasks)
             if (Visit(*watcher)) return true;
     return false;
@@ -239,7 +235,7 @@ bool PollWatchers() {
 
 bool SignalTimers(const std::string& action) {
     if (action.empty()) return false;
-    for (objScene* scene : engine->EventScenes) {
+    for (objScene* scene : engine->Watchers->EventScenes) {
         for (objTask* watcher : scene->EventTasks) {
             // Arming waits for the next poll, disarming takes effect at once.
             if (watcher->EnableAction == action)
@@ -262,12 +258,10 @@ void EnableEvent(objTask& watcher) {
     watcher.Waiting = true;
     if (!IsTimer(watcher)) return;
     // A paused countdown goes on; every other one begins anew.
-    if (watcher.TimerState == "P") {
+    if (watcher.TimerState == "P")
         watcher.TimerState = "E";
-        RefreshTesterButtons();
-    } else {
+    else
         StartTimer(watcher);
-    }
 }
 
 void DisableEvent(objTask& watcher) {
@@ -278,9 +272,9 @@ void DisableEvent(objTask& watcher) {
         watcher.TimerState = "S";
         HideTimer(watcher);
     }
-    const objFriend* queued = engine->FriendToLunch;
+    const objFriend* queued = engine->Flows->FriendToLunch;
     if (queued && queued->Name == ResolveVars(watcher.FriendToLunch).ToText())
-        engine->FriendToLunch = nullptr;
+        engine->Flows->FriendToLunch = nullptr;
 }
 
 std::vector<TaskKind> EventKinds() {

@@ -7,15 +7,17 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/core/Music.h"
 #include "engine/core/Sounds.h"
+#include "engine/core/Stop.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/EndOfGame.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/SkipIntro.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objFriend.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/Registry.h"
 #include "engine/world/ShowMap.h"
 #include "engine/world/objScene.h"
@@ -34,7 +36,7 @@ void PerformAction(objTask& task) {
 
 bool RefreshCostumes(objTask& task) {
     UpdateAllDisfraces();
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
     return true;
 }
 
@@ -68,7 +70,7 @@ void PerformVar(objTask& task) {
     } else if (change == "SAVE_STOCK") {
         SaveStock(task);
     } else if (change == "SAVE_DRAGGED_ITEM") {
-        const objItem* dragged = engine->Inventory.LastItemDragged;
+        const objItem* dragged = engine->Inventory->LastItemDragged;
         SetVar(name, dragged ? dragged->ID : "");
     } else if (change == "SAVE_CURRENT_SCENE") {
         SetVar(name, engine->curScene->Name);
@@ -180,14 +182,14 @@ void PerformFinishMainFlow(objTask& task) {
     if (engine->curFlowFriend)
         StopAllTasks(engine->curFlowFriend);
     else
-        engine->Inventory.CancelDrag();
+        engine->Inventory->CancelDrag();
 }
 
 void PerformFinishGame(objTask& task) {
     task.Finish();
-    engine->FinishLabel = task.FinishLabel.empty() ? "Ganaste" : task.FinishLabel;
+    engine->Score->FinishLabel = task.FinishLabel.empty() ? "Ganaste" : task.FinishLabel;
     // The end of the main flow would start a queued one.
-    engine->FriendToLunch = nullptr;
+    engine->Flows->FriendToLunch = nullptr;
     StopAllTasks();
     FinishGame(task.StopAllSounds.value_or(true));
 }

@@ -1,6 +1,8 @@
 // What the player may do and carries, and the two menus.
 
 #include "engine/tasks/kinds/Input.h"
+#include "engine/core/InputLocks.h"
+#include "engine/items/Inventario.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,13 +32,13 @@ namespace {
 // MOUSE_STATE
 
 void TakeLocks(const InputLocks& locks) {
-    engine->Locks = locks;
-    if (locks.InventoryBlocked) engine->Inventory.CheckDraggable();
+    engine->Input->Locks = locks;
+    if (locks.InventoryBlocked) engine->Inventory->CheckDraggable();
 }
 
 // One kind of input alone; with "ENABLED" nothing of it stays excepted.
 void SwitchArea(const objTask& task, bool blocks) {
-    InputLocks& locks = engine->Locks;
+    InputLocks& locks = engine->Input->Locks;
     if (task.SubKind == "WALK") locks.WalkBlocked = blocks;
     if (task.SubKind == "MENUSCENE") {
         locks.MenuSceneBlocked = blocks;
@@ -50,7 +52,7 @@ void SwitchArea(const objTask& task, bool blocks) {
         locks.DraggableItems = "";
         SetInputBlocked(blocks);
     }
-    if (locks.InventoryBlocked) engine->Inventory.CheckDraggable();
+    if (locks.InventoryBlocked) engine->Inventory->CheckDraggable();
 }
 
 std::optional<InputLocks> AskedLocks(const objTask& task, const std::string& how) {
@@ -67,11 +69,11 @@ void PerformMouseState(objTask& task) {
     auto locks =
         AskedLocks(task, ofCharacter ? task.SubKind.substr(kOfCharacter.size()) : task.SubKind);
     std::string value = task.val.ToText();
-    engine->MouseStateCharacterMode = false;
+    engine->Input->MouseStateCharacterMode = false;
     if (locks && ofCharacter) {
         std::string name = ResolveVars(task.CharacterMovieName, &task).ToText();
         if (objMovieCharacter* who = FindMovieCharacter(name)) {
-            engine->MouseStateCharacterMode = true;
+            engine->Input->MouseStateCharacterMode = true;
             who->Locks = *locks;
             const stage::Clip* controlled = engine->curScene->Personaje;
             if (controlled && controlled->Name == name) TakeLocks(*locks);
@@ -125,7 +127,7 @@ void PlayIfNamed(const std::string& sound) {
 }
 
 void Carry(const objTask& task, objItem* item) {
-    Inventario& inventory = engine->Inventory;
+    Inventario& inventory = *engine->Inventory;
     PrepareForBoxes(task, *item);
     if (!item->InInventory) CountInGroup(*item);
     if (inventory.Visible) PlayIfNamed(engine->Game->PickUpSound);
@@ -142,11 +144,11 @@ void Drop(const objTask& task, objItem* item) {
     if (int more = MorePieces(task, *item))
         item->InvMultipleCount = std::max(item->InvMultipleCount - more, 1);
     if (task.OwnerFriend->DragItem == item) PlayIfNamed(engine->Game->PutDownSound);
-    engine->Inventory.DropItem(item);
+    engine->Inventory->DropItem(item);
 }
 
 void PerformInventory(objTask& task) {
-    Inventario& inventory = engine->Inventory;
+    Inventario& inventory = *engine->Inventory;
     if (task.SubKind == "VISIBLE") {
         inventory.ShowInventory(task.val.ToFlag());
     } else if (task.SubKind == "DISPLAY_OWNER") {
@@ -170,10 +172,10 @@ void PerformStartDrag(objTask& task) {
     UnblockMouse();
     const stage::Clip* dragBox = task.OwnerFriend->DragMovie;
     if (task.SubKind == "ITEM") {
-        int box = engine->Inventory.FindBoxOfItem(FindItem(task.ItemName, &task));
-        dragBox = box < 0 ? nullptr : engine->Inventory.Boxes[box].DragBox;
+        int box = engine->Inventory->FindBoxOfItem(FindItem(task.ItemName, &task));
+        dragBox = box < 0 ? nullptr : engine->Inventory->Boxes[box].DragBox;
     }
-    if (dragBox) engine->Inventory.DragBoxOnPress(dragBox, true);
+    if (dragBox) engine->Inventory->DragBoxOnPress(dragBox, true);
 }
 
 // MENUSCENE, MENUINV. They last until the player chooses or presses elsewhere.
@@ -186,25 +188,25 @@ void OpenMenu(objTask& task) {
 }
 
 void PerformMenuScene(objTask& task) {
-    engine->MenuSceneTask = &task;
+    engine->Menus->MenuSceneTask = &task;
     OpenMenu(task);
     ShowMenuScene(&task);
 }
 
 void PerformMenuInv(objTask& task) {
-    engine->MenuInvTask = &task;
+    engine->Menus->MenuInvTask = &task;
     OpenMenu(task);
     ShowMenuInv(&task);
 }
 
 bool EndMenuScene(objTask&) {
-    engine->MenuSceneTask = nullptr;
+    engine->Menus->MenuSceneTask = nullptr;
     engine->Root->Child("mcMenuScene")->Visible = false;
     return true;
 }
 
 bool EndMenuInv(objTask&) {
-    engine->MenuInvTask = nullptr;
+    engine->Menus->MenuInvTask = nullptr;
     engine->Root->Child("mcMenuInv")->Visible = false;
     return true;
 }
@@ -212,7 +214,8 @@ bool EndMenuInv(objTask&) {
 // The task whose menu the button belongs to, while that menu is open.
 objTask* OpenMenuOf(const stage::Clip* button) {
     objTask* task = button->Parent()->Data->Task;
-    bool isOpen = task && (task == engine->MenuSceneTask || task == engine->MenuInvTask);
+    bool isOpen =
+        task && (task == engine->Menus->MenuSceneTask || task == engine->Menus->MenuInvTask);
     return isOpen ? task : nullptr;
 }
 
@@ -221,7 +224,7 @@ void OnMenuOptionClick(const stage::Clip* option, int number) {
     if (!menu || number > int(menu->MenuItems.size())) return;
     const std::string& target = menu->MenuItems[number - 1].TargetTask;
     if (target == "GRAB_ITEM")
-        engine->Inventory.DragBoxOnPress(menu->OwnerFriend->DragMovie, true);
+        engine->Inventory->DragBoxOnPress(menu->OwnerFriend->DragMovie, true);
     else
         menu->StartTask(target);
     menu->Finish();
@@ -264,8 +267,8 @@ void PerformEnableEvents(objTask& task) {
 // ITEM_RESTRICTION
 
 void PerformItemRestriction(objTask& task) {
-    if (task.SubKind == "START") engine->RestrictionTask = &task;
-    if (task.SubKind == "END") engine->RestrictionTask = nullptr;
+    if (task.SubKind == "START") engine->Flows->RestrictionTask = &task;
+    if (task.SubKind == "END") engine->Flows->RestrictionTask = nullptr;
     if (task.SubKind == "ADD") AllowItem(task.val.ToText());
     if (task.SubKind == "DROP") DisallowItem(task.val.ToText());
     task.Finish();

@@ -8,6 +8,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskClips.h"
@@ -16,6 +17,7 @@
 #include "engine/tasks/kinds/Tween.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/Heads.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/MoveCharacter.h"
 #include "engine/world/Registry.h"
@@ -150,7 +152,7 @@ void BuildItem(objTask& task) {
 
 bool FindItemMovie(objTask& task) {
     if (task.ItemName == "DRAGGED_ITEM")
-        task.Item = engine->Inventory.LastItemDragged;
+        task.Item = engine->Inventory->LastItemDragged;
     else
         task.Item = FindItem(ResolveVars(task.ItemName, &task).ToText(), &task);
     if (!task.Item) {
@@ -213,7 +215,7 @@ bool ShowItem(objTask& task) {
     bool shows = task.val.ToFlag();
     task.mcTarget = &clip;
     if (clip.Visible != shows) {
-        if (shows && item->Used) engine->Inventory.RemoveUsedItem(item);
+        if (shows && item->Used) engine->Inventory->RemoveUsedItem(item);
         if (shows && task.AutoRelocate && FindMovieCharacter(clip.Name)) {
             MoveCharacterToScene(clip.Name, item->Scene);
         } else {
@@ -278,7 +280,7 @@ void ProcessResize(objTask& task) {
     bool isHigh = StepTowards(task.CurrentY, task.DeltaY, task.TargetY);
     task.MovingClip->SetWidth(task.CurrentX);
     task.MovingClip->SetHeight(task.CurrentY);
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
     if (isWide && isHigh) task.Finish();
 }
 
@@ -320,7 +322,7 @@ bool ChangeInfo(objTask& task) {
 bool ChangeGraph(objTask& task) {
     objItem* item = task.Item;
     bool moves = task.MoveToFront.value_or(false);
-    if (moves) engine->Inventory.MoveToFront(item);
+    if (moves) engine->Inventory->MoveToFront(item);
     item->curGraphFrame = ResolveVars(task.val, &task);
 
     bool stops = task.GraphMode == "STOP";
@@ -337,14 +339,14 @@ bool ChangeGraph(objTask& task) {
             WriteLog("El item: " + item->ID +
                      " no tiene definido el label: " + item->curGraphFrame.ToText());
     }
-    if (moves) engine->Inventory.RefreshBoxes();
+    if (moves) engine->Inventory->RefreshBoxes();
     if (stage::Clip* graph = item->mc->Child("mcGraph")) task.mcTarget = graph;
     return true;
 }
 
 bool ChangeOwner(objTask& task) {
     task.Item->Owner = task.val.ToText();
-    if (task.RefreshInventoryOnOwner) engine->Inventory.RefreshBoxes();
+    if (task.RefreshInventoryOnOwner) engine->Inventory->RefreshBoxes();
     return true;
 }
 
@@ -434,7 +436,7 @@ bool EndItem(objTask& task) {
     if (GoesToLabel(task) && task.mcTarget != &clip) ShowShadow(clip);
     item->ComputeFrontLine();
     item->HideAuxMovies();
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
 
     // These have changed the walk grid already.
     if (IsOneOf(task.SubKind,
@@ -449,7 +451,7 @@ void ProcessGotoAndPlay(objTask& task) {
     if (task.SubKind != "GOTOANDPLAY" || !task.Item) return;
     stage::Clip& clip = *task.Item->mc;
     if (task.SyncShadow) SyncFrame(clip.Child("mcSombra"), clip.Child("mcGraph"));
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
     task.Item->UpdateGraphRect();
     RefreshCostume(*task.Item);
 }
@@ -498,7 +500,7 @@ void PerformMovie(objTask& task) {
 bool EndMovieEarly(objTask& task) { return !StopLateAnimation(task); }
 
 bool EndMovie(objTask& task) {
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
     return true;
 }
 

@@ -12,6 +12,7 @@
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Tween.h"
 #include "engine/tasks/objFriend.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/Proximity.h"
 #include "engine/world/Registry.h"
@@ -87,7 +88,7 @@ void Place(objTask& task, double x, double y) {
     objItem* item = clip.Data->ParentObject;
     if (task.ProcessProximity.value_or(item && item->IsCharacter)) ProcessProximity(&clip);
     if (item) item->UpdateGraphRect();
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
 }
 
 void ProcessMove(objTask& task) {

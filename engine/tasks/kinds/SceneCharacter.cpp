@@ -8,9 +8,12 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Sounds.h"
+#include "engine/core/Stop.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/tasks/SceneFade.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskClips.h"
@@ -18,6 +21,8 @@
 #include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/PopUp.h"
+#include "engine/text/Screens.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/MoveCharacter.h"
 #include "engine/world/Proximity.h"
 #include "engine/world/Registry.h"
@@ -43,10 +48,10 @@ void ShowFace(const objItem& item) {
 objScene* FindTarget(const objTask& task, const std::string& wing) {
     objScene* target = nullptr;
     if (task.SubKind == "CHANGE_ACTIVATED") {
-        target = engine->ActivatedScene;
+        target = engine->RoomChange->ActivatedScene;
         if (!target) WriteLog("SE QUISO CAMBIAR A LA ESCENA ACTIVADA.. Y ESTA NO EXISTE!!!!!!!!!!");
     } else if (task.SubKind == "CHANGE_PREVIOUS") {
-        target = engine->PrevScene;
+        target = engine->RoomChange->PrevScene;
         if (!target) {
             WriteLog("SE QUISO CAMBIAR A LA ESCENA PREVIA.. Y ESTA NO EXISTE");
             target = engine->curScene;
@@ -65,7 +70,7 @@ objScene* FindTarget(const objTask& task, const std::string& wing) {
 // is nobody's; the engine has stopped then.
 bool CarryCharacter(const objTask& task, const objScene& before, objScene& target) {
     const stage::Clip* old = before.Personaje;
-    const objMovieCharacter* who = engine->LastActiveMovieChar;
+    const objMovieCharacter* who = engine->RoomChange->LastActiveMovieChar;
     stage::Clip* clip = who ? target.Movie->Child(who->MovieName) : nullptr;
     if (!clip) {
         if (old)
@@ -101,7 +106,7 @@ bool SwitchScene(const objTask& task, objScene& target) {
     target.Movie->Alpha = 0;
     // Whoever stays behind comes along later, out of a room where nobody is controlled.
     if (before.CurCharacterItem)
-        engine->LastActiveMovieChar = before.CurCharacterItem->MovieCharacter;
+        engine->RoomChange->LastActiveMovieChar = before.CurCharacterItem->MovieCharacter;
     if (task.CarryCharacter) {
         if (!CarryCharacter(task, before, target)) return false;
     } else if (target.Personaje && !IsIn(target.CurCharacterItem, target)) {
@@ -111,7 +116,7 @@ bool SwitchScene(const objTask& task, objScene& target) {
     engine->curScene = &target;
     if (task.ShowCharacterOnArrival && IsIn(target.CurCharacterItem, target))
         target.Personaje->Visible = true;
-    if (!engine->ScreenTask) target.Resume();
+    if (!engine->Screens->ScreenTask) target.Resume();
     return true;
 }
 
@@ -161,19 +166,19 @@ void ChangeScene(objTask& task) {
     objScene* target = FindTarget(task, wing);
     if (!target) return;
 
-    engine->SceneChangeTask = &task;
+    engine->Flows->SceneChangeTask = &task;
     HidePopUp("HIDE_CAPTION");
     bool stays = target == engine->curScene;
-    if (!stays || !engine->PrevScene) engine->PrevScene = engine->curScene;
+    if (!stays || !engine->RoomChange->PrevScene) engine->RoomChange->PrevScene = engine->curScene;
     if (!stays && !SwitchScene(task, *target)) return;
 
     Arrive(task, *target);
     Pose(task, *target);
     if (!stays && task.RunSceneStart) target->Start(task.StartArg);
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
 
     // A change of rooms ends on the next pass, or when the old room has faded.
-    bool fades = task.Fade && engine->SceneFadeEnabled && !engine->Game->FastTesting;
+    bool fades = task.Fade && engine->RoomChange->SceneFadeEnabled && !engine->Game->FastTesting;
     if (stays)
         task.Finish();
     else if (!fades)
@@ -185,7 +190,7 @@ void ChangeScene(objTask& task) {
 
 void ChangeMusic(const objTask& task) {
     std::string sound = ResolveVars(task.Sound, &task).ToText();
-    if (task.SetPrevMusic) engine->PrevAmbSound = sound;
+    if (task.SetPrevMusic) engine->Sound->PrevAmbSound = sound;
     objScene* scene = task.SceneName.empty() ? engine->curScene : FindScene(task.SceneName);
     if (!scene)
         WriteLog("No se encontro la escena: " + task.SceneName);
@@ -207,8 +212,8 @@ void PerformScene(objTask& task) {
 
 bool EndScene(objTask& task) {
     UpdateAllDisfraces();
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
-    if (engine->SceneChangeTask == &task) engine->SceneChangeTask = nullptr;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
+    if (engine->Flows->SceneChangeTask == &task) engine->Flows->SceneChangeTask = nullptr;
     return true;
 }
 
@@ -256,7 +261,7 @@ void Activate(const std::string& name, const std::vector<objItem*>& copies) {
               " porque no está en la escena, el juego se detendrá");
         return;
     }
-    const objScene* scene = engine->ActivatedScene;
+    const objScene* scene = engine->RoomChange->ActivatedScene;
     if (!scene) {
         WriteLog("Se quiere activar un character que no existe: " + name);
         return;
@@ -267,7 +272,7 @@ void Activate(const std::string& name, const std::vector<objItem*>& copies) {
         for (objScene* other : engine->Scenes)
             if (other != scene && other->Personaje && other->Personaje->Name == before)
                 other->DeactivateCharacter();
-    engine->Inventory.RefreshBoxes();
+    engine->Inventory->RefreshBoxes();
 }
 
 void MoveToScene(objTask& task, const std::string& name) {
@@ -299,7 +304,8 @@ void ChangeWalkAlias(const objTask& task, const std::string& name) {
 void PinDepth(const objTask& task, const std::vector<objItem*>& copies) {
     bool pins = task.val.ToText() == "START";
     bool forward = task.SubKind == "ALWAYS_FORWARD";
-    (forward ? engine->CharacterAlwaysForward : engine->CharacterAlwaysBackward) = pins;
+    (forward ? engine->DepthSort->CharacterAlwaysForward
+             : engine->DepthSort->CharacterAlwaysBackward) = pins;
     for (objItem* copy : copies) {
         copy->AlwaysForward = pins && forward;
         copy->AlwaysBackward = pins && !forward;
@@ -315,13 +321,13 @@ void PerformCharacter(objTask& task) {
     if (engine->GameOver) return;
 
     if (!name.empty()) {
-        engine->ActivatedScene = GetCharacterScene(name);
+        engine->RoomChange->ActivatedScene = GetCharacterScene(name);
         if (PinsDepth(task)) PinDepth(task, copies);
         if (task.SubKind == "WALK_ALIAS") ChangeWalkAlias(task, name);
         if (task.SubKind == "ACTIVATE") Activate(name, copies);
         if (task.SubKind == "CHANGE_SCENE") MoveToScene(task, name);
     }
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
     task.Finish();
 }
 

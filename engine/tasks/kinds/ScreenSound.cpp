@@ -2,6 +2,7 @@
 // XFILESTEXT types a text letter by letter.
 
 #include "engine/tasks/kinds/ScreenSound.h"
+#include "engine/items/Inventario.h"
 
 #include <algorithm>
 #include <utility>
@@ -25,7 +26,7 @@ namespace {
 
 void PerformScreen(objTask& task) {
     if (task.SubKind == "END") {
-        if (engine->ScreenTask) engine->ScreenTask->Finish();
+        if (engine->Screens->ScreenTask) engine->Screens->ScreenTask->Finish();
         task.Finish();
         return;
     }
@@ -33,12 +34,12 @@ void PerformScreen(objTask& task) {
     task.State = task.ScreenFrames > 0 ? kTaskStepped : kTaskRunning;
     engine->Stage->PointerVisible = true;
     HidePopUp("PANEL");
-    engine->ScreenTask = &task;
+    engine->Screens->ScreenTask = &task;
     ShowScreen(&task);
     // A screen that does not exist has ended the task already.
-    if (engine->ScreenTask != &task) return;
+    if (engine->Screens->ScreenTask != &task) return;
     if (task.PauseSceneOnScreen) engine->curScene->Suspend();
-    if (task.HideInventoryOnScreen) engine->Inventory.ShowInventory(false);
+    if (task.HideInventoryOnScreen) engine->Inventory->ShowInventory(false);
 }
 
 void ProcessScreen(objTask& task) {
@@ -51,8 +52,8 @@ void ProcessScreen(objTask& task) {
 bool EndScreen(objTask& task) {
     HideCurrentScreen();
     if (task.PauseSceneOnScreen) engine->curScene->Resume();
-    if (task.HideInventoryOnScreen) engine->Inventory.ShowInventory(true);
-    if (engine->ScreenTask == &task) engine->ScreenTask = nullptr;
+    if (task.HideInventoryOnScreen) engine->Inventory->ShowInventory(true);
+    if (engine->Screens->ScreenTask == &task) engine->Screens->ScreenTask = nullptr;
     engine->Stage->PointerVisible = true;
     return true;
 }
@@ -85,12 +86,12 @@ void StopSound(const std::string& sound) {
         found = true;
         OnSoundComplete(*player);
     }
-    if (!found && engine->PlayingSceneMusic && engine->curScene->AmbientalSound == sound)
+    if (!found && engine->Sound->PlayingSceneMusic && engine->curScene->AmbientalSound == sound)
         engine->curScene->StopAmbientalSound();
 }
 
 void PerformSound(objTask& task) {
-    if (!engine->AudioDetected) {
+    if (!engine->Sound->AudioDetected) {
         task.Finish();
         if (task.NoSoundFrames > 0) {
             task.State = kTaskWaitsAtEnd;
@@ -133,7 +134,7 @@ void CheckSoundProgress(objTask& task) {
 void PerformMask(objTask& task) {
     objScene* scene = engine->curScene;
     stage::Clip* clip = scene->GetSceneClip(ResolveVars(task.val, &task).ToText());
-    std::vector<stage::Clip*>& masked = engine->MaskedMovies;
+    std::vector<stage::Clip*>& masked = engine->Screens->MaskedMovies;
     if (!clip) {
         WriteLog("ERROR!!!! .... No se encontró el movie: " + task.val.ToText() +
                  " !!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!!");

@@ -2,6 +2,8 @@
 // FRIEND_TEXT what a flow is called.
 
 #include "engine/tasks/kinds/Speech.h"
+#include "engine/core/Stop.h"
+#include "engine/world/DepthSort.h"
 
 #include <cmath>
 #include <utility>
@@ -10,7 +12,6 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskKinds.h"
@@ -196,7 +197,7 @@ void PerformOrientation(objTask& task) {
 }
 
 bool EndOrientation(objTask& task) {
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
     return true;
 }
 

@@ -5,10 +5,11 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
+#include "engine/core/TesterTools.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
-#include "engine/storage/Settings.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/TaskKinds.h"
@@ -45,7 +46,9 @@ void Prepare(objTask& task) {
 // Clicks on the floor do not walk in the zones that block them.
 bool StartedOnFloor(const objTask& task) { return task.OwnerFriend->Item->Tipo == 'T'; }
 
-stage::Point PointerReleased() { return {engine->ReleaseXMouse, engine->ReleaseYMouse}; }
+stage::Point PointerReleased() {
+    return {engine->Input->ReleaseXMouse, engine->Input->ReleaseYMouse};
+}
 
 // Who walks: the character of the task, or else the controlled one. Null when nobody can.
 objItem* FindWalker(objTask& task) {
@@ -209,7 +212,8 @@ void Go(objTask& task, objItem* walker, Destination place) {
         EndUnreachableWalk(who);
     } else {
         // A thing's target may lie within its own base.
-        bool isAsked = task.FreeTargetPointIfBlocked.value_or(true) || engine->FastTestingUsed;
+        bool isAsked =
+            task.FreeTargetPointIfBlocked.value_or(true) || engine->Tester->FastTestingUsed;
         bool opens = isAsked && task.SubKind != "MOUSE" && task.SubKind != "CHARACTER";
         if (opens) scene->OpenPathToPoint(*place);
         if (!ProcessTerrainClick(*place, who))
@@ -249,7 +253,7 @@ void PerformWalk(objTask& task) {
     if (how == "CHARACTER") {
         const stage::Clip* guide = FindGuide(task);
         if (!guide) return;
-        if (engine->DebugMode) ShowMap();
+        if (engine->Tester->DebugMode) ShowMap();
         // Its own base must not make a place beside the other look taken.
         FreeOrigin(task, walker);
         place = PlaceBeside(task, walker, guide);

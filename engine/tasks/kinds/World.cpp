@@ -6,17 +6,25 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/RootFrames.h"
+#include "engine/core/Stop.h"
+#include "engine/core/TesterTools.h"
 #include "engine/core/Web.h"
 #include "engine/items/objItem.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/EndOfGame.h"
+#include "engine/tasks/RoomChange.h"
 #include "engine/tasks/TaskClips.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/kinds/Speech.h"
 #include "engine/tasks/objFriend.h"
+#include "engine/text/RepeatMonitor.h"
+#include "engine/text/Screens.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/Proximity.h"
 #include "engine/world/Registry.h"
+#include "engine/world/Walking.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"
 #include "engine/world/objSortRule.h"
@@ -25,7 +33,7 @@
 namespace {
 
 void AskForDepthSort(const objTask& task) {
-    if (task.CheckVisibility) engine->CheckVisibilityEnterFrame = true;
+    if (task.CheckVisibility) engine->DepthSort->CheckVisibilityEnterFrame = true;
 }
 
 // ZOOM
@@ -140,9 +148,9 @@ void PerformZoom(objTask& task) {
 // Depth and facing
 
 void PerformVisibility(objTask& task) {
-    if (task.SubKind == "ENABLED") engine->VisibilityDisabled = false;
-    if (task.SubKind == "DISABLED") engine->VisibilityDisabled = true;
-    if (task.SubKind == "PROCESS") engine->CheckVisibilityEnterFrame = true;
+    if (task.SubKind == "ENABLED") engine->DepthSort->VisibilityDisabled = false;
+    if (task.SubKind == "DISABLED") engine->DepthSort->VisibilityDisabled = true;
+    if (task.SubKind == "PROCESS") engine->DepthSort->CheckVisibilityEnterFrame = true;
     task.Finish();
 }
 
@@ -247,7 +255,7 @@ void PerformProximity(objTask& task) {
         FindMovieCharacter(ResolveVars(task.CharacterMovieName, &task).ToText());
     bool enables = task.SubKind.ends_with("ENABLED");
     if (!task.SubKind.starts_with("CHARACTER_"))
-        engine->CheckProximity = enables;
+        engine->Walking->CheckProximity = enables;
     else if (who)
         who->ProcessProximity = enables;
     task.Finish();
@@ -302,8 +310,8 @@ void PerformMap(objTask& task) {
         show("mc" + room + "Mapa", true);
     }
     if (task.SubKind == "SHOW_X") show("mcEquis" + room, true);
-    if (task.SubKind.ends_with("UPDATE") && engine->PrevScene)
-        if (stage::Clip* way = show("mc" + MapName(engine->PrevScene->Name), true))
+    if (task.SubKind.ends_with("UPDATE") && engine->RoomChange->PrevScene)
+        if (stage::Clip* way = show("mc" + MapName(engine->RoomChange->PrevScene->Name), true))
             way->GotoAndPlay(1);
     task.Finish();
 }
@@ -327,20 +335,20 @@ void PerformLinkYoutube(objTask& task) {
 }
 
 void PerformPool(objTask& task) {
-    engine->WrongUseTracker.Reset();
-    if (task.SubKind == "STATE") engine->TrackWrongUses = task.val.ToFlag();
-    if (task.SubKind == "COUNTER_STATE") engine->WrongUseCounterOn = task.val.ToFlag();
+    engine->WrongUses->WrongUseTracker.Reset();
+    if (task.SubKind == "STATE") engine->WrongUses->TrackWrongUses = task.val.ToFlag();
+    if (task.SubKind == "COUNTER_STATE") engine->WrongUses->WrongUseCounterOn = task.val.ToFlag();
     task.Finish();
 }
 
 void PerformScoreTimer(objTask& task) {
-    if (task.SubKind == "START") engine->ProcessScoreTimer = true;
-    if (task.SubKind == "STOP") engine->ProcessScoreTimer = false;
+    if (task.SubKind == "START") engine->Score->ProcessScoreTimer = true;
+    if (task.SubKind == "STOP") engine->Score->ProcessScoreTimer = false;
     task.Finish();
 }
 
 void PerformTestMode(objTask& task) {
-    engine->DebugMode = task.val.ToFlag();
+    engine->Tester->DebugMode = task.val.ToFlag();
     task.Finish();
 }
 
@@ -356,17 +364,17 @@ void PerformCheckTaskEnable(objTask& task) {
 
 void PerformFacebookShare(objTask& task) {
     stage::Clip* panel = engine->Root->Child("mcFacebookShare");
-    if (!engine->FacebookShareReady || !panel) {
+    if (!engine->Screens->FacebookShareReady || !panel) {
         task.Finish();
         return;
     }
     RemoveAction("PLAYER_SHARED_GAME");
-    engine->FacebookShareTask = &task;
+    engine->Screens->FacebookShareTask = &task;
     panel->Visible = true;
 }
 
 bool EndFacebookShare(objTask&) {
-    engine->FacebookShareTask = nullptr;
+    engine->Screens->FacebookShareTask = nullptr;
     if (stage::Clip* panel = engine->Root->Child("mcFacebookShare")) panel->Visible = false;
     return true;
 }

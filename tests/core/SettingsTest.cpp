@@ -1,10 +1,11 @@
-#include "engine/storage/Settings.h"
+#include "engine/core/Settings.h"
 
 #include <gtest/gtest.h>
 
 #include <chrono>
 
 #include "engine/core/LocalStorage.h"
+#include "engine/core/Sounds.h"
 #include "tests/World.h"
 
 namespace {
@@ -13,10 +14,11 @@ namespace {
 std::string Settings(const World& w) {
     const Engine& play = w.Playing;
     std::string switches;
-    for (bool on : {play.AmbientSoundOn, play.SoundEffectsOn, play.AutoSave})
+    for (bool on :
+         {play.Settings->AmbientSoundOn, play.Settings->SoundEffectsOn, play.Settings->AutoSave})
         switches += on ? '+' : '-';
     return w.Game.Language + " " + NumberToText(w.Sounds.Volume()) + " " + switches + " " +
-           std::to_string(play.TextDurationMode);
+           std::to_string(play.Settings->TextDurationMode);
 }
 
 }  // namespace
@@ -58,7 +60,7 @@ TEST(Settings, ThePageAroundTheGameChoosesTheLanguage) {
 TEST(Settings, APauseDoesNotMuteTheNextStart) {
     World w;
     w.Sounds.SetVolume(0);
-    w.Playing.PrevVolume = 0.7;
+    w.Playing.Sound->PrevVolume = 0.7;
     w.Playing.GameState = Engine::StatePaused;
     SaveSettings();
     EXPECT_EQ(ReadStorage("settings.txt"), "Spanish;0.7;true;true;true;1");
