@@ -401,14 +401,19 @@ TEST(Inventory, WithAMouseTheThingHangsOnThePointer) {
     engine->Input->TouchMode = false;
     w.StartCarrying();
     w.PressBox(key);
-    w.Stage.PointerMove({100, 400});
-    w.Run(2);
-    stage::Point middle = key->InventoryDragMovie->StageBounds().Centre();
-    EXPECT_NEAR(middle.X, 100, 1);
-    EXPECT_NEAR(middle.Y, 400, 1);
-    EXPECT_TRUE(w.Root("mcPopUp")->Visible) << "tells what the key would do";
+    auto dragTo = [&](stage::Point at) {
+        w.Stage.PointerMove(at);
+        w.Run(2);
+        stage::Point middle = key->InventoryDragMovie->StageBounds().Centre();
+        EXPECT_NEAR(middle.X, at.X, 1);
+        EXPECT_NEAR(middle.Y, at.Y, 1);
+    };
+    dragTo({600, 500});
     w.Press(600, 500);
+    EXPECT_TRUE(w.Root("mcMsgInvBorde")->Visible) << "of no use there";
     w.PressBox(key);
+    dragTo({100, 400});
+    EXPECT_TRUE(w.Root("mcPopUp")->Visible) << "tells what the key would do";
     w.Press(door);
     EXPECT_TRUE(HasAction("ABRE"));
 }
