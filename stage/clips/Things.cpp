@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 
 #include "stage/clips/ClassReader.h"
 #include "stage/clips/ClipReader.h"
@@ -122,6 +123,24 @@ Layer MakeSpot(ClipReader& reader, const ClipClass& owner, const PlanPart& part,
     return layer;
 }
 
+// Fills the gaps in the picture of a small thing, on the frames on which it rests: the first and
+// the last of each state.
+void AddTouch(ClipReader& reader, ClipClass& graph, bool isCarried) {
+    std::set<int> rests;
+    for (const auto& [label, first] : graph.Labels) {
+        rests.insert(first);
+        if (first > 1) rests.insert(first - 1);
+    }
+    if (graph.Frames == 1 || !rests.empty()) rests.insert(graph.Frames);
+    for (int frame : rests) {
+        Rect box = PictureBox(graph, frame);
+        if (box.IsEmpty() || (!isCarried && std::max(box.Width, box.Height) > kSmall)) continue;
+        Layer touch = MakeZone(reader.Classes, graph, "mcTouch", box, true);
+        if (graph.Frames > 1) touch.Spans = {{frame, frame}};
+        graph.Layers.insert(graph.Layers.begin(), std::move(touch));
+    }
+}
+
 }  // namespace
 
 void ReadThing(ClipReader& reader, ClipClass& thing, const SvgNode& element, const Look& around,
@@ -143,10 +162,7 @@ void ReadThing(ClipReader& reader, ClipClass& thing, const SvgNode& element, con
             drawing.Read(element, content.Picture);
         else
             drawing.Read(element);
-        Rect box = PictureBox(graph, 1);
-        bool isWhole = kind == "carried" || std::max(box.Width, box.Height) <= kSmall;
-        if (isWhole && !box.IsEmpty() && graph.Frames == 1)
-            AddPart(graph, MakeZone(reader.Classes, graph, "mcTouch", box, true));
+        AddTouch(reader, graph, kind == "carried");
         thing.Layers.push_back(ShownFrom(graph, "mcGraph", 1));
         picture = &graph;
     } else if (!content.Picture.empty()) {

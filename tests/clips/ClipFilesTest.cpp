@@ -115,6 +115,31 @@ TEST_F(ClipFilesTest, PressesMeetThingsAndFloorButNoScenery) {
     EXPECT_EQ(room.Find("mcAuxHole.mcGraph")->Alpha, 0);
 }
 
+TEST_F(ClipFilesTest, ThinThingsArePressedAsAWholeInEveryState) {
+    ASSERT_EQ(Read(R"svg(
+<g id="mcRoom" data-kind="room">
+  <g data-name="mcMatch" data-kind="carried" transform="translate(100 200)">
+    <g data-label="Normal"><path d="M-10,10 L-8,10 L10,-10 L8,-10Z" fill="#d9b"/></g>
+    <g data-label="Lit"><path d="M-20,20 L-18,20 L20,-20 L18,-20Z" fill="#f93"/></g>
+  </g>
+  <g data-kind="plan"><path data-name="mcWalkRange" d="M0,400 L800,400 L800,600Z"/></g>
+</g>)svg"),
+              Faults());
+    Clip& match = *Make("mcRoom").Child("mcMatch");
+    match.GotoAndStop("Escenary");
+    auto isPressed = [&](Point at) {
+        _stage->PointerMove(at);
+        _stage->Tick();
+        Clip* clip = _stage->UnderPointer();
+        while (clip && clip != &match) clip = clip->Parent();
+        return clip != nullptr;
+    };
+    EXPECT_TRUE(isPressed({106, 206}));
+    EXPECT_FALSE(isPressed({115, 215}));
+    match.Child("mcGraph")->GotoAndStop("Lit");
+    EXPECT_TRUE(isPressed({115, 215}));
+}
+
 TEST_F(ClipFilesTest, CarriedThingFitsItsBox) {
     Read(kRoom);
     Clip& lamp = Make("mcRoom.mcLamp");
