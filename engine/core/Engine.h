@@ -83,9 +83,9 @@ struct Engine {
     std::unique_ptr<struct PlayerSettings> Settings;
     std::unique_ptr<struct StorageState> Storage;  // LocalStorage.h
     std::unique_ptr<struct SoundState> Sound;      // Sounds.h
-    std::unique_ptr<struct InputState> Input;      // InputLocks.h
-    std::unique_ptr<struct PauseState> Pause;      // PauseRequest.h
-    std::unique_ptr<struct TesterState> Tester;    // TesterTools.h
+    std::unique_ptr<struct InputState> Input;
+    std::unique_ptr<struct PauseState> Pause;    // PauseRequest.h
+    std::unique_ptr<struct TesterState> Tester;  // TesterTools.h
     // engine/world
     std::unique_ptr<struct RegistryState> Registry;
     std::unique_ptr<struct WalkingState> Walking;

@@ -2,8 +2,6 @@
 
 #include <string>
 
-struct objItem;
-
 // What the player may not do, and the exceptions, as names joined by ";". The engine holds the
 // locks in force; each character keeps its own set and brings it along when it is controlled.
 struct InputLocks {
@@ -28,24 +26,6 @@ struct InputLocks {
     bool InventoryDragBlocked = false;
     std::string EnabledInventoryDragItems;
     std::string DisabledInventoryDragItems;
-};
-
-struct InputState {
-    // What the player may do at present.
-    InputLocks Locks;
-    // Each character has input locks of its own.
-    bool MouseStateCharacterMode = false;
-    // Presses start nothing, because a main flow runs.
-    bool MouseBlocked = false;
-    // Neither captions nor presses on boxes.
-    bool MouseDisabled = false;
-    // Finger or pen: choosing a thing and using it are two presses.
-    bool TouchMode = true;
-    // Where the root's pointer was at the last click or press in the room.
-    double ReleaseXMouse = 0;
-    double ReleaseYMouse = 0;
-    // The character that the pointer is over.
-    objItem* OverCharacterItem = nullptr;
 };
 
 // All five locks on or off, without exceptions.

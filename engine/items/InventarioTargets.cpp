@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "engine/core/Engine.h"
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/core/Log.h"
 #include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"

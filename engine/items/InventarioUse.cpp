@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/core/Engine.h"
+#include "engine/core/Input.h"
 #include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
 #include "engine/items/Inventario.h"

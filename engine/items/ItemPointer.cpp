@@ -1,5 +1,6 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Input.h"
 #include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
 #include "engine/core/TesterTools.h"

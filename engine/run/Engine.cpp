@@ -1,6 +1,6 @@
 #include "engine/core/Engine.h"
 
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/core/Languages.h"
 #include "engine/core/LocalStorage.h"
 #include "engine/core/Log.h"

@@ -5,7 +5,7 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/core/Languages.h"
 #include "engine/core/LocalStorage.h"
 #include "engine/core/Log.h"

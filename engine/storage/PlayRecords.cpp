@@ -2,7 +2,7 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/core/Sounds.h"
 #include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/core/Engine.h"
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/core/Log.h"
 #include "engine/core/TesterTools.h"
 #include "engine/items/Inventario.h"

@@ -21,6 +21,7 @@ struct SoundChannel;
 
 struct TaskKind;
 struct objFriend;
+struct objItem;
 struct objScene;
 struct objTask;
 

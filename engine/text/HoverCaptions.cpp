@@ -1,7 +1,7 @@
 #include "engine/text/HoverCaptions.h"
 
 #include "engine/core/Engine.h"
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/core/Log.h"
 #include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"

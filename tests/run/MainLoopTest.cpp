@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/core/Log.h"
 #include "engine/core/Stop.h"
 #include "engine/core/TesterTools.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/tasks/kinds/Event.h"

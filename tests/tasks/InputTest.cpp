@@ -1,3 +1,4 @@
+#include "engine/core/Input.h"
 #include "engine/core/InputLocks.h"
 #include "engine/items/Inventario.h"
 #include "engine/tasks/TaskClips.h"

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/items/Inventario.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/text/Bubble.h"

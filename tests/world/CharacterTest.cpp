@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/core/InputLocks.h"
+#include "engine/core/Input.h"
 #include "engine/world/StandPose.h"
 #include "engine/world/objSceneGroup.h"
 #include "tests/World.h"

@@ -1,8 +1,9 @@
 // What the player may do and carries, and the two menus.
 
-#include "engine/tasks/kinds/Input.h"
+#include "engine/core/Input.h"
 #include "engine/core/InputLocks.h"
 #include "engine/items/Inventario.h"
+#include "engine/tasks/kinds/Input.h"
 
 #include <algorithm>
 #include <cmath>

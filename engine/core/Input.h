@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/InputLocks.h"
+
+struct objItem;
+
+struct InputState {
+    // What the player may do at present.
+    InputLocks Locks;
+    // Each character has input locks of its own.
+    bool MouseStateCharacterMode = false;
+    // Presses start nothing, because a main flow runs.
+    bool MouseBlocked = false;
+    // Neither captions nor presses on boxes.
+    bool MouseDisabled = false;
+    // Finger or pen: choosing a thing and using it are two presses.
+    bool TouchMode = true;
+    // Where the root's pointer was at the last click or press in the room.
+    double ReleaseXMouse = 0;
+    double ReleaseYMouse = 0;
+    // The character that the pointer is over.
+    objItem* OverCharacterItem = nullptr;
+};
