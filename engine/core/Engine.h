@@ -78,42 +78,44 @@ struct Engine {
     // Held by clips whose marker frames end nothing.
     objTask* NullTask = nullptr;
 
+    // Owns the records below. One owner for all, since this header is read with nearly every file.
+    const std::unique_ptr<struct SubjectRecords> Subjects;
     // engine/core
-    std::unique_ptr<struct EngineLog> Log;
-    std::unique_ptr<struct PlayerSettings> Settings;
-    std::unique_ptr<struct StorageState> Storage;  // LocalStorage.h
-    std::unique_ptr<struct SoundState> Sound;      // Sounds.h
-    std::unique_ptr<struct InputState> Input;
-    std::unique_ptr<struct PauseState> Pause;    // PauseRequest.h
-    std::unique_ptr<struct TesterState> Tester;  // TesterTools.h
+    struct EngineLog* const Log;
+    struct PlayerSettings* const Settings;
+    struct StorageState* const Storage;  // LocalStorage.h
+    struct SoundState* const Sound;      // Sounds.h
+    struct InputState* const Input;
+    struct PauseState* const Pause;    // PauseRequest.h
+    struct TesterState* const Tester;  // TesterTools.h
     // engine/world
-    std::unique_ptr<struct RegistryState> Registry;
-    std::unique_ptr<struct WalkingState> Walking;
-    std::unique_ptr<struct DepthSortState> DepthSort;
+    struct RegistryState* const Registry;
+    struct WalkingState* const Walking;
+    struct DepthSortState* const DepthSort;
     // engine/items
-    std::unique_ptr<struct Inventario> Inventory;
-    std::unique_ptr<struct DisfrazState> Disfraces;  // objDisfraz.h
+    struct Inventario* const Inventory;
+    struct DisfrazState* const Disfraces;  // objDisfraz.h
     // engine/tasks
-    std::unique_ptr<struct FactState> Facts;        // Actions.h
-    std::unique_ptr<struct FlowState> Flows;        // Scheduler.h
-    std::unique_ptr<struct WatcherState> Watchers;  // kinds/Event.h
-    std::unique_ptr<struct RoomChangeState> RoomChange;
-    std::unique_ptr<struct AdState> Ads;  // kinds/Ads.h
-    std::unique_ptr<struct SkipIntroState> SkipIntro;
-    std::unique_ptr<struct ScoreState> Score;  // EndOfGame.h
+    struct FactState* const Facts;        // Actions.h
+    struct FlowState* const Flows;        // Scheduler.h
+    struct WatcherState* const Watchers;  // kinds/Event.h
+    struct RoomChangeState* const RoomChange;
+    struct AdState* const Ads;  // kinds/Ads.h
+    struct SkipIntroState* const SkipIntro;
+    struct ScoreState* const Score;  // EndOfGame.h
     // engine/text
-    std::unique_ptr<struct BubbleState> Bubbles;  // Bubble.h
+    struct BubbleState* const Bubbles;  // Bubble.h
     std::unique_ptr<struct objBlockAdmin> DialogManager;
-    std::unique_ptr<struct DialogState> Dialog;  // DialogWindow.h
-    std::unique_ptr<struct MenuState> Menus;
-    std::unique_ptr<struct ScreenState> Screens;
-    std::unique_ptr<struct FraseState> Frases;        // objFrasePool.h
-    std::unique_ptr<struct WrongUseState> WrongUses;  // RepeatMonitor.h
-    std::unique_ptr<struct HeadState> Heads;
+    struct DialogState* const Dialog;  // DialogWindow.h
+    struct MenuState* const Menus;
+    struct ScreenState* const Screens;
+    struct FraseState* const Frases;        // objFrasePool.h
+    struct WrongUseState* const WrongUses;  // RepeatMonitor.h
+    struct HeadState* const Heads;
     std::unique_ptr<struct objHintManager> HintManager;
     // engine/run
-    std::unique_ptr<struct LoadState> Loading;  // Loader.h
-    std::unique_ptr<struct LoopState> Loop;     // MainLoop.h
+    struct LoadState* const Loading;  // Loader.h
+    struct LoopState* const Loop;     // MainLoop.h
 };
 
 // The one engine of the running program; whoever owns it sets this.

@@ -44,34 +44,66 @@
 
 Engine* engine = nullptr;
 
+struct SubjectRecords {
+    EngineLog Log;
+    PlayerSettings Settings;
+    StorageState Storage;
+    SoundState Sound;
+    InputState Input;
+    PauseState Pause;
+    TesterState Tester;
+    RegistryState Registry;
+    WalkingState Walking;
+    DepthSortState DepthSort;
+    Inventario Inventory;
+    DisfrazState Disfraces;
+    FactState Facts;
+    FlowState Flows;
+    WatcherState Watchers;
+    RoomChangeState RoomChange;
+    AdState Ads;
+    SkipIntroState SkipIntro;
+    ScoreState Score;
+    BubbleState Bubbles;
+    DialogState Dialog;
+    MenuState Menus;
+    ScreenState Screens;
+    FraseState Frases;
+    WrongUseState WrongUses;
+    HeadState Heads;
+    LoadState Loading;
+    LoopState Loop;
+};
+
 Engine::Engine()
-    : Log(std::make_unique<EngineLog>()),
-      Settings(std::make_unique<PlayerSettings>()),
-      Storage(std::make_unique<StorageState>()),
-      Sound(std::make_unique<SoundState>()),
-      Input(std::make_unique<InputState>()),
-      Pause(std::make_unique<PauseState>()),
-      Tester(std::make_unique<TesterState>()),
-      Registry(std::make_unique<RegistryState>()),
-      Walking(std::make_unique<WalkingState>()),
-      DepthSort(std::make_unique<DepthSortState>()),
-      Inventory(std::make_unique<Inventario>()),
-      Disfraces(std::make_unique<DisfrazState>()),
-      Facts(std::make_unique<FactState>()),
-      Flows(std::make_unique<FlowState>()),
-      Watchers(std::make_unique<WatcherState>()),
-      RoomChange(std::make_unique<RoomChangeState>()),
-      Ads(std::make_unique<AdState>()),
-      SkipIntro(std::make_unique<SkipIntroState>()),
-      Score(std::make_unique<ScoreState>()),
-      Bubbles(std::make_unique<BubbleState>()),
-      Dialog(std::make_unique<DialogState>()),
-      Menus(std::make_unique<MenuState>()),
-      Screens(std::make_unique<ScreenState>()),
-      Frases(std::make_unique<FraseState>()),
-      WrongUses(std::make_unique<WrongUseState>()),
-      Heads(std::make_unique<HeadState>()),
-      Loading(std::make_unique<LoadState>()),
-      Loop(std::make_unique<LoopState>()) {}
+    : Subjects(std::make_unique<SubjectRecords>()),
+      Log(&Subjects->Log),
+      Settings(&Subjects->Settings),
+      Storage(&Subjects->Storage),
+      Sound(&Subjects->Sound),
+      Input(&Subjects->Input),
+      Pause(&Subjects->Pause),
+      Tester(&Subjects->Tester),
+      Registry(&Subjects->Registry),
+      Walking(&Subjects->Walking),
+      DepthSort(&Subjects->DepthSort),
+      Inventory(&Subjects->Inventory),
+      Disfraces(&Subjects->Disfraces),
+      Facts(&Subjects->Facts),
+      Flows(&Subjects->Flows),
+      Watchers(&Subjects->Watchers),
+      RoomChange(&Subjects->RoomChange),
+      Ads(&Subjects->Ads),
+      SkipIntro(&Subjects->SkipIntro),
+      Score(&Subjects->Score),
+      Bubbles(&Subjects->Bubbles),
+      Dialog(&Subjects->Dialog),
+      Menus(&Subjects->Menus),
+      Screens(&Subjects->Screens),
+      Frases(&Subjects->Frases),
+      WrongUses(&Subjects->WrongUses),
+      Heads(&Subjects->Heads),
+      Loading(&Subjects->Loading),
+      Loop(&Subjects->Loop) {}
 
 Engine::~Engine() = default;

@@ -34,10 +34,14 @@ TEST(Music, StopsAndStartsWhatIsMeantToPlay) {
         w.Sounds.Advance(5000);
         StopMusic();
         EXPECT_EQ(channel, nullptr);
-        if (before) EXPECT_TRUE(before->Ended);
+        if (before) {
+            EXPECT_TRUE(before->Ended);
+        }
         StartMusic();
         EXPECT_EQ(channel != nullptr, c.MusicOn);
-        if (channel) EXPECT_NEAR(channel->Position(), 5000, 1) << "it goes on where it was held";
+        if (channel) {
+            EXPECT_NEAR(channel->Position(), 5000, 1) << "it goes on where it was held";
+        }
         // Nothing comes back after everything was silenced.
         StopMusic();
         StopAllSounds();
@@ -81,7 +85,9 @@ TEST(Music, PlaySound) {
         w.Playing.Settings->SoundEffectsOn = c.EffectsOn;
         auto channel = PlaySound(c.Name, 1, c.Forced, 0, c.Effect);
         ASSERT_EQ(channel != nullptr, c.Plays) << c.Name;
-        if (channel) EXPECT_EQ(channel->Volume, c.Volume) << c.Name;
+        if (channel) {
+            EXPECT_EQ(channel->Volume, c.Volume) << c.Name;
+        }
     }
 }
 

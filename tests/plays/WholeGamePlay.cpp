@@ -334,7 +334,9 @@ TEST(WholeGamePlay, AllSevenEscape) {
     for (const Chapter& chapter : kChapters) {
         chapter.Play(player);
         ASSERT_FALSE(HasFailure());
-        if (chapter.Achieved) ASSERT_TRUE(player.Knows(chapter.Achieved)) << chapter.Achieved;
+        if (chapter.Achieved) {
+            ASSERT_TRUE(player.Knows(chapter.Achieved)) << chapter.Achieved;
+        }
     }
     EXPECT_TRUE(player.HasWon("¡Escaparon todos!"));
 }
