@@ -1,7 +1,5 @@
 #include "stage/Stage.h"
 
-#include <algorithm>
-
 namespace stage {
 
 Stage::Stage(const Library& library, SoundPlayer& sounds, TextStore& store)

@@ -3,7 +3,6 @@
 #include "engine/core/Engine.h"
 #include "engine/tasks/objTask.h"
 #include "engine/text/objBlockAdmin.h"
-#include "engine/world/Registry.h"
 
 std::set<std::string> FactsEverSet() {
     std::set<std::string> facts = {"ADS_RETURNED", "DIALOG_CANCELED", "ENGINE_SHOW_FACEBOOK_SHARE",

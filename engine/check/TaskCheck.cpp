@@ -1,10 +1,8 @@
 #include "engine/check/TaskCheck.h"
 
-#include <algorithm>
 #include <map>
 
 #include "engine/check/TaskRooms.h"
-#include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"

@@ -1,7 +1,6 @@
 #include "engine/storage/ValueText.h"
 
 #include <cmath>
-#include <limits>
 
 #include "engine/core/Engine.h"
 #include "engine/text/objBlockAdmin.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 struct objItem;
 
 // Counts how often the player uses things in vain, so that nobody comments on every try.

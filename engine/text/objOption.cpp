@@ -2,7 +2,6 @@
 
 #include "engine/core/Engine.h"
 #include "engine/tasks/Actions.h"
-#include "engine/text/DialogWindow.h"
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
 #include "engine/world/objScene.h"

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <utility>
 
 #include "engine/core/Engine.h"
 #include "engine/items/objItem.h"

@@ -1,5 +1,5 @@
 #include "game/rooms/RoomScripts.h"
-#include "game/world/Patterns.h"
+#include "game/world/Room.h"
 
 // A caption while the story jumps in time: once in the opening, once in the ink studio.
 void SF_CuartoLeyendaTasks(Room& room) {

@@ -1,10 +1,8 @@
 #include "engine/core/ClipData.h"
-#include "engine/core/Document.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Web.h"
 #include "game/rooms/RoomScripts.h"
 #include "game/world/Channels.h"
-#include "game/world/Patterns.h"
+#include "game/world/Room.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "game/rooms/RoomScripts.h"
-#include "game/world/Patterns.h"
+#include "game/world/Room.h"
 
 // A screen with one button, back to the map.
 void SF_CuartoYoutubeTasks(Room& room) {

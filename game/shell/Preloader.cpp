@@ -3,7 +3,6 @@
 #include <cmath>
 #include <iostream>
 
-#include "game/shell/Buttons.h"
 #include "stage/clips/ClipFiles.h"
 
 namespace {

@@ -4,7 +4,6 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
-#include "engine/world/objScene.h"
 #include "game/world/Channels.h"
 #include "stage/Clip.h"
 

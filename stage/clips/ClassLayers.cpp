@@ -2,7 +2,6 @@
 
 #include "stage/clips/ClassReader.h"
 #include "stage/clips/Names.h"
-#include "stage/clips/StandardParts.h"
 
 namespace stage {
 namespace {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "stage/clips/Names.h"
 #include "stage/clips/PoseRun.h"
 #include "stage/clips/StandardParts.h"
 

@@ -1,6 +1,5 @@
 #include "stage/clips/PoseRun.h"
 
-#include <cmath>
 #include <sstream>
 
 namespace stage {

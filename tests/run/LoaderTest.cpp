@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include "engine/tasks/Actions.h"
 #include "tests/World.h"
 

@@ -8,7 +8,6 @@
 #include "engine/core/PauseRequest.h"
 #include "engine/core/Settings.h"
 #include "engine/core/Sounds.h"
-#include "engine/run/MainLoop.h"
 #include "engine/tasks/kinds/Event.h"
 #include "tests/World.h"
 

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <functional>
-
 #include "game/world/Texts.h"
 #include "stage/Text.h"
 #include "tests/shell/Program.h"

@@ -4,8 +4,6 @@
 
 #include "engine/core/PauseRequest.h"
 #include "engine/items/objItem.h"
-#include "engine/run/Loader.h"
-#include "engine/run/StartOfPlay.h"
 #include "engine/storage/SavedGame.h"
 #include "engine/world/objScene.h"
 #include "tests/shell/Program.h"

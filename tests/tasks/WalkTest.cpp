@@ -1,4 +1,3 @@
-#include "engine/world/ItemBases.h"
 #include "tests/tasks/TaskTest.h"
 
 namespace {

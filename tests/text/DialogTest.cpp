@@ -3,7 +3,6 @@
 #include "engine/tasks/Actions.h"
 #include "engine/text/Bubble.h"
 #include "engine/text/Panels.h"
-#include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
 #include "tests/World.h"
 

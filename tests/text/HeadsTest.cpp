@@ -1,5 +1,3 @@
-#include "engine/text/Heads.h"
-
 #include <gtest/gtest.h>
 
 #include "tests/World.h"

@@ -1,10 +1,7 @@
-#include "engine/text/Menus.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/items/Inventario.h"
 #include "engine/tasks/Actions.h"
-#include "engine/text/Screens.h"
 #include "tests/World.h"
 
 namespace {

@@ -5,11 +5,9 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include <atomic>
 #include <thread>
 
 #include "engine/run/Loader.h"
-#include "engine/world/TerrainUpload.h"
 #include "stage/LocalTexts.h"
 #include "tests/World.h"
 

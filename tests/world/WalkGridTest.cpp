@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <numeric>
-
 namespace {
 
 CellMap MapOf(const std::vector<std::string>& rows) {

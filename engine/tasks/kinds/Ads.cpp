@@ -1,7 +1,6 @@
 // REQUEST_AD loads a video ad, SHOW_AD shows it. Both end at once in builds without ads.
 
 #include "engine/tasks/kinds/Ads.h"
-#include "engine/core/PauseRequest.h"
 
 #include <algorithm>
 #include <utility>
@@ -9,6 +8,7 @@
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Music.h"
+#include "engine/core/PauseRequest.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/objTask.h"

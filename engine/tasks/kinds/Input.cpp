@@ -1,8 +1,5 @@
 // What the player may do and carries, and the two menus.
 
-#include "engine/core/Input.h"
-#include "engine/core/InputLocks.h"
-#include "engine/items/Inventario.h"
 #include "engine/tasks/kinds/Input.h"
 
 #include <algorithm>
@@ -12,8 +9,11 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/core/InputLocks.h"
 #include "engine/core/Log.h"
 #include "engine/core/Sounds.h"
+#include "engine/items/Inventario.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"

@@ -2,7 +2,6 @@
 // XFILESTEXT types a text letter by letter.
 
 #include "engine/tasks/kinds/ScreenSound.h"
-#include "engine/items/Inventario.h"
 
 #include <algorithm>
 #include <utility>
@@ -11,6 +10,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Sounds.h"
+#include "engine/items/Inventario.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/TaskKinds.h"
 #include "engine/tasks/kinds/Tween.h"

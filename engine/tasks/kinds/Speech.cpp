@@ -2,8 +2,6 @@
 // FRIEND_TEXT what a flow is called.
 
 #include "engine/tasks/kinds/Speech.h"
-#include "engine/core/Stop.h"
-#include "engine/world/DepthSort.h"
 
 #include <cmath>
 #include <utility>
@@ -11,6 +9,7 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Stop.h"
 #include "engine/items/objItem.h"
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
@@ -22,6 +21,7 @@
 #include "engine/text/PopUp.h"
 #include "engine/text/objBlockAdmin.h"
 #include "engine/text/objFrasePool.h"
+#include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"
 #include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
