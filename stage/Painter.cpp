@@ -19,7 +19,8 @@ Surface MakeSurface(int width, int height) {
     return {cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy};
 }
 
-// Cairo only reads the pixels when the picture is written.
+// On the pixels of the picture itself: whoever writes it to a file only reads them, and whoever
+// paints may change them.
 Surface SurfaceOf(const Picture& picture) {
     auto* pixels = reinterpret_cast<unsigned char*>(const_cast<uint32_t*>(picture.Pixels.data()));
     return {cairo_image_surface_create_for_data(pixels, CAIRO_FORMAT_ARGB32, picture.Width,

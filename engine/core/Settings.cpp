@@ -26,7 +26,7 @@ void ApplyLastRun(const std::string& language, double volume) {
     if (volume >= 0 && volume <= 1) engine->Stage->Sounds.SetVolume(volume);
 }
 
-// A text that makes no sense leaves the setting as it is.
+// Only "false" switches anything off. A number that makes no sense leaves the setting as it is.
 void Take(const std::string& text, bool& setting) { setting = text != "false"; }
 void Take(const std::string& text, double& setting) {
     double number = TextToNumber(text);

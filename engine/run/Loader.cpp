@@ -298,9 +298,10 @@ void InitEngine() {
     if (!game.NoSound) DetectAudio();
     SetLanguage();
     stage::Clip& everything = engine->Stage->Root();
-    everything.Listen(stage::EventKind::EnterFrame, "engine",
+    everything.Listen(stage::EventKind::EnterFrame, kEngineListener,
                       [](stage::Event&) { OnEnterFrame(); });
-    everything.Listen(stage::EventKind::ExitFrame, "engine", [](stage::Event&) { OnExitFrame(); });
+    everything.Listen(stage::EventKind::ExitFrame, kEngineListener,
+                      [](stage::Event&) { OnExitFrame(); });
 }
 
 void SetLoadingBar(stage::Clip* bar) {

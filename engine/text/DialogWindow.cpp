@@ -52,7 +52,7 @@ void FillPlace(int number, const objOption& option) {
 void SetDialogWindow(stage::Clip* window) {
     for (const char* name : {"btnQuitDialogEnglish", "btnQuitDialogSpanish"})
         if (Clip* button = window->Child(name))
-            button->Listen(EventKind::Click, "engine", [](stage::Event&) { QuitDialog(); });
+            button->Listen(EventKind::Click, "quit", [](stage::Event&) { QuitDialog(); });
     engine->Dialog->DialogWindow = window;
 }
 

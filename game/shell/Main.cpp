@@ -5,6 +5,7 @@
 #include "engine/core/RootFrames.h"
 #include "engine/core/SavedSlot.h"
 #include "engine/core/Settings.h"
+#include "engine/core/Stop.h"
 #include "engine/core/Value.h"
 #include "engine/run/ClipScripts.h"
 #include "engine/run/Loader.h"
@@ -105,7 +106,7 @@ Main::~Main() {
 }
 
 void Main::Start(const std::string& language) {
-    Stage.Root().Listen(stage::EventKind::KeyDown, "engine", OnKeyDown);
+    Stage.Root().Listen(stage::EventKind::KeyDown, kEngineListener, OnKeyDown);
     Stage.Root().Listen(stage::EventKind::ExitFrame, "menu before play", [](stage::Event&) {
         ProcessBackPressed();
         CheckBackPressed();
