@@ -152,25 +152,28 @@ void SetUpLanguages() {
 
 // The second press of a double click must not answer for the next page, whose buttons stand in the
 // same place.
-void AnswerOnceLanded() {
+constexpr int kDoubleClick = 10;
+
+void AnswerAfter(int frames) {
     Title()->TakesInput = Title()->ChildrenTakeInput = false;
-    auto wait = [frame = 0](stage::Event&) mutable {
-        if (++frame < kBoardLands) return;
+    auto wait = [frames](stage::Event&) mutable {
+        if (--frames > 0) return;
         Title()->TakesInput = Title()->ChildrenTakeInput = true;
-        Title()->Unlisten(stage::EventKind::EnterFrame, "landing");
+        Title()->Unlisten(stage::EventKind::EnterFrame, "answer");
     };
-    Title()->Listen(stage::EventKind::EnterFrame, "landing", wait);
+    Title()->Listen(stage::EventKind::EnterFrame, "answer", wait);
 }
 
 void ShowPage(const std::string& label) {
     Title()->GotoAndStop(label);
-    AnswerOnceLanded();
     for (const Way& way : kWays)
         if (way.From == label)
             MakeButton(Title(), way.Button, [&way] { Press(way.From, way.Button); });
     if (label == "Intro") SetUpMenu();
     if (label == "Language") SetUpLanguages();
-    if (stage::Clip* board = Title()->Child("mcBoard")) DropBoard(board);
+    stage::Clip* board = Title()->Child("mcBoard");
+    if (board) DropBoard(board);
+    AnswerAfter(board ? kBoardLands : kDoubleClick);
     if (label == "Storage") Show(Title(), "mcBoard.mcInstrucciones", false);
 }
 
