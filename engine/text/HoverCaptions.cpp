@@ -37,6 +37,9 @@ const Clip* SelectedArea() {
     return copy ? copy->Child("mcGraph") : nullptr;
 }
 
+// A finger that was lifted points at nothing any more.
+bool IsPointing() { return engine->Stage->UnderPointer(); }
+
 const InventoryBox* BoxUnderPointer() {
     stage::Point pointer = engine->Stage->Pointer();
     for (const InventoryBox& box : engine->Inventory->Boxes)
@@ -136,7 +139,8 @@ void BoxOnRollOut() {
 void ShowBoxLabel() {
     if (IsPointerLocked()) return;
     if (!engine->Inventory->Dragging) {
-        if (const InventoryBox* box = BoxUnderPointer()) ShowBoxCaption(*box);
+        const InventoryBox* box = IsPointing() ? BoxUnderPointer() : nullptr;
+        if (box) ShowBoxCaption(*box);
         return;
     }
     const Clip* selected = SelectedArea();
@@ -147,7 +151,7 @@ void ShowBoxLabel() {
 }
 
 void RefreshMouseOver() {
-    if (engine->curFlowFriend || IsPointerLocked()) return;
+    if (engine->curFlowFriend || IsPointerLocked() || !IsPointing()) return;
     stage::Point pointer = engine->Stage->Pointer();
     const Clip* bar = engine->Root->Child("mcFondoInventario");
     const InventoryBox* box = BoxUnderPointer();

@@ -108,6 +108,9 @@ TEST(HoverCaptions, CarriedThings) {
     w.Run();
     EXPECT_EQ(w.Caption(), "Una linterna");
     EXPECT_EQ(w.Playing.Bubbles->PopUp.LastSource, "INV");
+    w.Stage.PointerGone();
+    w.Run(2);
+    EXPECT_EQ(w.Caption(), "") << "a finger was lifted";
     // Once it is selected, things no longer tell what a click would do.
     w.Playing.Inventory->DragBoxOnPress(box.DragBox, true);
     w.Door->Messages = {{"Una puerta"}};
