@@ -2,7 +2,13 @@
 # build.sh TARGET PACKAGE...
 # Installs the missing ones of the packages that every build needs, and of those named, and builds.
 set -e
-cd "$(dirname "$0")/.."
+cd -P "$(dirname "$0")/.."
+
+mkdir -p build
+if [ ! -w build ]; then
+    echo "$PWD/build cannot be written to. Was it made by another user?" >&2
+    exit 1
+fi
 
 target=$1
 shift
@@ -27,5 +33,10 @@ if [ -n "$missing" ]; then
     $root env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends $missing
 fi
 
-cmake -S . -B build -G Ninja --log-level=WARNING >/dev/null
+# A build belongs to the folder in which it was made: moved or copied, it begins anew.
+made=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' build/CMakeCache.txt 2>/dev/null || true)
+fresh=
+[ "$made" -ef . ] || fresh=--fresh
+
+cmake $fresh -S . -B build -G Ninja --log-level=WARNING >/dev/null
 ninja -C build "$target"
