@@ -57,7 +57,7 @@ bool CanBeginIn(const std::string& room) {
 bool HasAssets() {
     if (!stage::HasFont())
         std::cerr << "The font Andika is missing: texts look different, or cannot be read.\n";
-    for (const char* folder : {ASSETS "/clips", ASSETS "/texts"}) {
+    for (const char* folder : {ASSETS "/clips", ASSETS "/texts", ASSETS "/sounds"}) {
         if (std::filesystem::is_directory(folder)) continue;
         std::cerr << "A part of the game is missing: " << folder << "\n";
         return false;
