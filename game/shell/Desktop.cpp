@@ -6,6 +6,7 @@
 #include <random>
 #include <utility>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Value.h"
 #include "engine/run/Pause.h"
 #include "game/shell/Preloader.h"
@@ -66,15 +67,18 @@ bool HasAssets() {
 }
 
 // Until the player has closed the window (false) or wants to begin anew (true). Who closes it and
-// cannot save finds the game again, and leaves it by closing the window once more.
+// cannot save finds the game again, and leaves it by closing the window once more before going on.
 bool Play(Main& program, stage::Window& window) {
-    for (bool isTold = false;; isTold = true) {
-        if (window.Run(program.Stage)) return true;
+    std::optional<int> toldIn;
+    while (!window.Run(program.Stage)) {
         if (SaveBeforeEnd()) return false;
-        if (!isTold) continue;
-        std::cerr << "The game could not be saved.\n";
-        return false;
+        if (toldIn == engine->NewVersion) {
+            std::cerr << "The game could not be saved.\n";
+            return false;
+        }
+        toldIn = engine->NewVersion;
     }
+    return true;
 }
 
 }  // namespace

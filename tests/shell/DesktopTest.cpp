@@ -5,7 +5,9 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
 
+#include "engine/core/PauseRequest.h"
 #include "engine/world/objScene.h"
 #include "tests/stage/WindowPlayer.h"
 
@@ -24,45 +26,70 @@ struct Desktop : testing::Test {
     }
     void TearDown() override { std::filesystem::remove_all(Folder); }
 
+    // Double clicks on whatever leads into the game, also while it loads; `look` sees every frame.
+    static void Play(const std::function<void(const Engine& play)>& look) {
+        int patience = 2000;
+        auto watch = [&](Main& program) {
+            program.Stage.Root().Listen(stage::EventKind::EnterFrame, "player", [&](stage::Event&) {
+                for (const char* button : {"btnMainJugar", "btnMainContinuar"})
+                    for (int i = 0; i < 2; i++) Click(program.Playing, "mcPresentation", button);
+                if (--patience <= 0) Close();
+                look(program.Playing);
+            });
+        };
+        EXPECT_EQ(RunOnDesktop({"--language", "en"}, watch), 0);
+        EXPECT_GT(patience, 0);
+    }
+    static void Click(const Engine& play, const char* screen, const std::string& button) {
+        const stage::Clip* shown = play.Root->Child(screen);
+        const stage::Clip* face = shown ? shown->Find(button + ".mcFace") : nullptr;
+        if (face) stage::ClickInWindow(face->StageBounds().Centre());
+    }
+    static void Close() { stage::PushWindowEvent(SDL_WINDOWEVENT_CLOSE); }
+
     // Where the game was, and in which of its frames, when the window was closed.
     struct Moment {
         std::string Scene;
         int Frame = 0;
     };
-
-    // Double clicks on whatever leads into the game, also while it loads, and closes the window
-    // after some frames of play.
-    static Moment Play() {
+    static Moment PlayTenFrames() {
         Moment first, last;
-        int patience = 2000;
-        auto look = [&](const Engine& play) {
-            stage::Clip* page = play.Root->Child("mcPresentation");
-            for (const char* button : {"btnMainJugar.mcFace", "btnMainContinuar.mcFace"})
-                if (const stage::Clip* face = page ? page->Find(button) : nullptr) {
-                    stage::ClickInWindow(face->StageBounds().Centre());
-                    stage::ClickInWindow(face->StageBounds().Centre());
-                }
-            if (--patience == 0) stage::PushWindowEvent(SDL_WINDOWEVENT_CLOSE);
+        Play([&](const Engine& play) {
             if (play.GameState != Engine::StatePlaying) return;
             last = {play.curScene->Name, play.NewVersion};
             if (first.Scene.empty()) first = last;
-            if (last.Frame >= first.Frame + 10) stage::PushWindowEvent(SDL_WINDOWEVENT_CLOSE);
-        };
-        auto watch = [&](Main& program) {
-            program.Stage.Root().Listen(stage::EventKind::EnterFrame, "player",
-                                        [&](stage::Event&) { look(program.Playing); });
-        };
-        EXPECT_EQ(RunOnDesktop({"--language", "en"}, watch), 0);
+            if (last.Frame >= first.Frame + 10) Close();
+        });
         return last;
     }
 };
 
 TEST_F(Desktop, GoesOnWhereTheWindowWasClosed) {
-    Moment left = Play();
+    Moment left = PlayTenFrames();
     EXPECT_EQ(left.Scene, "CUARTO_FACHADA");
-    Moment back = Play();
+    Moment back = PlayTenFrames();
     EXPECT_EQ(back.Scene, left.Scene);
     EXPECT_GE(back.Frame, left.Frame + 10);
+}
+
+// The window stays open once for each time that somebody has played, and says what is wrong.
+TEST_F(Desktop, ClosesWithoutSavingOnlyWhenTold) {
+    std::filesystem::create_directories(Folder /
+                                        "vexlings/vexlings_kelvarin_2_slot1.txt/in the way");
+    int closed = 0;
+    int leavesAt = 0;
+    testing::internal::CaptureStderr();
+    Play([&](const Engine& play) {
+        bool isPaused = play.GameState == Engine::StatePaused && play.Pause->PauseStep == 3;
+        bool leaves = isPaused ? closed == 2 : play.NewVersion > leavesAt;
+        if (isPaused && closed == 1) Click(play, "mcExit", "mcContinue");
+        if (!leaves) return;
+        Close();
+        closed++;
+        leavesAt = play.NewVersion + 10;
+    });
+    EXPECT_EQ(closed, 3);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("could not be saved"), std::string::npos);
 }
 
 TEST_F(Desktop, RunsOnce) {
