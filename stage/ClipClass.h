@@ -81,6 +81,8 @@ struct ClipClass {
     std::vector<Layer> Layers;
     // False where the drawings are only scenery: presses fall through to whatever lies below.
     bool DrawingsTakeInput = true;
+    // A press on it is meant for the sibling of this name.
+    std::string PressedFor;
     // Where the class was read from, for messages.
     std::string Source;
 };

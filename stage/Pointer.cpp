@@ -6,12 +6,23 @@
 namespace stage {
 namespace {
 
+Clip* FindTarget(Clip& clip, Point outer);
+
+// Whoever presses the zone means the middle of another clip, as long as that one is there.
+Clip* FindMeant(const Clip& zone, Point onStage) {
+    Clip* meant = zone.Parent()->Child(zone.Class()->PressedFor);
+    if (!meant || !meant->Visible || !zone.ShapeHolds(onStage)) return nullptr;
+    return FindTarget(*meant, {meant->X, meant->Y});
+}
+
 // The topmost clip that takes input at a point of the space that `clip` stands in, or null.
 Clip* FindTarget(Clip& clip, Point outer) {
     Matrix at = clip.ToParent();
     if (at.IsFlat()) return nullptr;
     Point own = at.Inverse().Map(outer);
     if (clip.Mask && !clip.Mask->ShapeHolds(clip.StagePoint(own))) return nullptr;
+    if (clip.Class() && !clip.Class()->PressedFor.empty())
+        return FindMeant(clip, clip.StagePoint(own));
 
     bool drawingsCount = clip.TakesInput && (!clip.Class() || clip.Class()->DrawingsTakeInput);
     const std::vector<Clip*>& children = clip.Children();

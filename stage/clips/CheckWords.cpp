@@ -38,7 +38,7 @@ constexpr ElementWords kElements[] = {
 constexpr std::string_view kEverywhere =
     " id style transform opacity fill fill-opacity stroke stroke-opacity stroke-width "
     "stroke-linecap stroke-linejoin pointer-events data-name data-keys data-on data-mask "
-    "data-joint ";
+    "data-joint data-press ";
 
 bool Knows(std::string_view words, const std::string& word) {
     return words.find(" " + word + " ") != words.npos;

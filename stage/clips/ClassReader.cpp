@@ -63,6 +63,11 @@ void ClassReader::Read(const SvgNode& element, const std::vector<SvgNode>& child
     for (const auto& [name, parts] : _parts)
         if (!FindLayer(_made, name))
             _reader.Files.Fault(parts.front().Element, "there is no clip \"" + name + "\"");
+    for (const SvgNode& child : children)
+        for (const SvgNode& shape : child.Children())
+            if (std::string name = shape.Value("data-press");
+                !name.empty() && !FindLayer(_made, name))
+                _reader.Files.Fault(shape, "there is no clip \"" + name + "\"");
 }
 
 // The frames of each state; without states, the clip is as long as what moves in it.

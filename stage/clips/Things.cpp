@@ -200,7 +200,9 @@ Layer MakePlanPart(ClipReader& reader, const ClipClass& owner, const PlanPart& p
     }
     bool takesInput = part.Name == "mcWalkRange" || part.Name == "mcGraph" ||
                       part.Name == "mcGraphTouch" || part.Name == "mcRoll";
-    return MakeZone(reader.Classes, owner, part.Name, ShapeOf(reader, part), takesInput);
+    Layer zone = MakeZone(reader.Classes, owner, part.Name, ShapeOf(reader, part), takesInput);
+    reader.Classes.Make(zone.Child->Name).PressedFor = part.Element.Value("data-press");
+    return zone;
 }
 
 void AddPlanPart(ClipReader& reader, ClipClass& made, const PlanPart& part) {

@@ -75,6 +75,7 @@ constexpr const char* kRoom = R"svg(
     <circle data-name="mcArrow.mcTarget" cx="660" cy="420" r="4"/>
     <rect data-name="mcLamp.mcBase" x="60" y="280" width="80" height="20"/>
     <rect data-name="mcAuxHole" x="400" y="420" width="40" height="40"/>
+    <rect data-name="mcDoor" data-press="mcArrow" x="40" y="120" width="700" height="230"/>
   </g>
 </g>
 <g id="mcWay" data-kind="button"><circle r="20" fill="#fd6"/></g>)svg";
@@ -113,6 +114,20 @@ TEST_F(ClipFilesTest, PressesMeetThingsAndFloorButNoScenery) {
     EXPECT_EQ(pressed({420, 440}), "mcGraph") << "a spot is pressed though unseen";
     EXPECT_EQ(pressed({300, 100}), "root");
     EXPECT_EQ(room.Find("mcAuxHole.mcGraph")->Alpha, 0);
+}
+
+TEST_F(ClipFilesTest, DoorsArePressedForTheirArrow) {
+    Read(kRoom);
+    Clip& room = Make("mcRoom");
+    auto isArrowAt = [&](Point at) {
+        _stage->PointerMove(at);
+        _stage->Tick();
+        return _stage->UnderPointer() == room.Find("mcArrow.mcGraph");
+    };
+    EXPECT_TRUE(isArrowAt({300, 200}));
+    EXPECT_FALSE(isArrowAt({100, 200})) << "a lamp stands in front of it";
+    room.Child("mcArrow")->Visible = false;
+    EXPECT_FALSE(isArrowAt({300, 200}));
 }
 
 TEST_F(ClipFilesTest, ThinThingsArePressedAsAWholeInEveryState) {
@@ -313,6 +328,9 @@ TEST_F(ClipFilesTest, EveryMistakeIsToldWithItsLine) {
          "a.svg:2: what can be moved or named must not be skewed"},
         {"<g id=\"mcA\"><g data-kind=\"plan\"><circle data-name=\"mcB.mcTarget\"/></g></g>",
          "a.svg:2: there is no clip \"mcB\""},
+        {"<g id=\"mcA\"><g data-kind=\"plan\">\n<rect data-name=\"mcB\" "
+         "data-press=\"mcC\"/></g></g>",
+         "a.svg:3: there is no clip \"mcC\""},
         {"<g id=\"mcA\" data-kind=\"room\"/>", "a.svg:2: this room has no mcWalkRange"},
         {"<g id=\"mcA\"><g data-label=\"B\" data-poses=\"dance\"/></g>",
          "a.svg:2: there is no pose \"dance\""},
