@@ -121,7 +121,7 @@ void Clip::PlaceLayer(int index) {
     }
     Pose pose = layer.PoseAt(_frame);
     if (!child) child = Instance(index);
-    child->_art = layer.ArtAt(_frame);
+    if (!child->_moving) child->_art = layer.ArtAt(_frame);
     if (child->_parent != this) {
         child->ShowText(layer.Text);
         child->StartAfresh(pose, layer.Visible);
@@ -135,6 +135,7 @@ Clip* Clip::Instance(int index) {
     const Layer& layer = _class->Layers[index];
     Clip* child = _stage->Own(std::unique_ptr<Clip>(new Clip(*_stage, layer.Child, layer.Name)));
     child->_layer = index;
+    if (layer.Round > 0) child->_moving = &layer;
     // Letters never stand in the way of the button that they name.
     if (layer.Text) child->TakesInput = false;
     _instances[index] = child;
@@ -203,6 +204,14 @@ bool Clip::IsOnStage() const {
     while (top->_parent) top = top->_parent;
     return top == &_stage->Root();
 }
+
+const Drawing* Clip::Art() const {
+    if (!_moving) return _art;
+    if (_moving->IsMouth && _parent->_spokeIn < _stage->_tick - 1) return nullptr;
+    return _moving->ArtAt(int(_stage->_tick % _moving->Round) + 1);
+}
+
+void Clip::Speak() { _spokeIn = _stage->_tick; }
 
 void Clip::ClearDrawing() { _drawn = nullptr; }
 

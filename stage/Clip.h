@@ -96,8 +96,10 @@ public:
     void ClearDrawing();
     void Draw(Shape shape);
     // What this clip itself shows: the drawing of its layer, and the one made by code.
-    const Drawing* Art() const { return _art; }
+    const Drawing* Art() const;
     const std::shared_ptr<const Drawing>& OwnDrawing() const { return _drawn; }
+    // Moves the mouth of a head for one frame.
+    void Speak();
 
     void Listen(EventKind kind, const std::string& name, Listener listener);
     void Unlisten(EventKind kind, const std::string& name) { _listeners.Remove(kind, name); }
@@ -145,6 +147,9 @@ private:
     Pose _placed;
     Clip* _placedMask = nullptr;
     const Drawing* _art = nullptr;
+    // The layer, when its drawings follow the stage's clock.
+    const Layer* _moving = nullptr;
+    long _spokeIn = -2;
     std::shared_ptr<const Drawing> _drawn;
     stage::Listeners _listeners;
     mutable std::optional<TextBox> _measuredText;

@@ -59,6 +59,11 @@ struct Layer {
     bool Visible = true;
     // Clips are shown only inside the shape of the sibling of this name.
     std::string Mask;
+    // Above 0: its drawings follow the stage's clock in rounds of so many frames, also while the
+    // clip rests.
+    int Round = 0;
+    // They are there only while the clip speaks.
+    bool IsMouth = false;
 
     bool IsOn(int frame) const;
     Pose PoseAt(int frame) const;
@@ -75,6 +80,8 @@ struct Marker {
 
 struct ClipClass {
     std::string Name;
+    // The figure that it draws: "dusto". Other classes may draw the same one.
+    std::string Body;
     int Frames = 1;
     std::map<std::string, int> Labels;
     std::vector<Marker> Markers;

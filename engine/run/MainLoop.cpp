@@ -66,6 +66,8 @@ void Play() {
     ProcessPopUpTimers();
     ProcessHints();
     RefreshHeads();
+    MoveMouth(engine->Bubbles->PopUp);
+    MoveMouth(engine->Bubbles->PopUp2);
     UpdatePlayingDisfraces();
     if (engine->DepthSort->CheckVisibilityEnterFrame) CheckVisibility();
     engine->DepthSort->CheckVisibilityEnterFrame = false;

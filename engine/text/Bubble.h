@@ -44,6 +44,9 @@ struct Bubble {
     int curDelay = 0;
     int curDelayTexto = 1;
     BubbleLook Look;
+    // The clip of whoever speaks, and for how many frames the mouth still moves.
+    const stage::Clip* Speaker = nullptr;
+    int FramesToSay = 0;
 };
 
 struct BubbleState {

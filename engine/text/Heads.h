@@ -10,6 +10,7 @@ namespace stage {
 class Clip;
 }
 
+struct Bubble;
 struct objItem;
 
 struct HeadState {
@@ -22,8 +23,11 @@ void RefreshHead(const objItem* character);
 // The heads of all who are seen, once a frame.
 void RefreshHeads();
 
-// Where the head of a drawn speaker is, in the root's coordinates. None while it cannot be seen.
-std::optional<stage::Point> HeadPlace(const stage::Clip* graph);
+// Moves the mouth of whoever speaks in the bubble, for as long as it takes to say the text.
+void MoveMouth(Bubble& bubble);
+
+// Where the speaker's head is, in the root's coordinates. None while it cannot be seen.
+std::optional<stage::Point> HeadPlace(const stage::Clip* speaker);
 
 // The frame where an animation ends, for testers who skip animations; -1 when it is not known.
 void AddAnimationEndFrame(const std::string& parent, const std::string& clip,

@@ -19,6 +19,8 @@ namespace {
 struct Speaker {
     stage::Clip* Anchor = nullptr;
     std::string Style;
+    // Set while the text hangs on something else.
+    const stage::Clip* Body = nullptr;
 };
 
 stage::Clip* SpeakingClip(const objTask& task) {
@@ -28,10 +30,10 @@ stage::Clip* SpeakingClip(const objTask& task) {
 }
 
 Speaker FindSpeaker(const objTask& task) {
-    if (!task.MovieName.empty()) return {SpeakingClip(task)};
     const objItem* player = engine->curScene->CurCharacterItem;
     const objItem* item = task.ItemCharacter;
     if (!item) item = task.ItemName.empty() ? player : FindItem(task.ItemName, &task);
+    if (!task.MovieName.empty()) return {SpeakingClip(task), "", item ? item->mc : nullptr};
     return {SpeakingPart(item), item && item == player ? "A" : ""};
 }
 
@@ -79,6 +81,7 @@ void ShowPanel(objTask* task) {
     if (!task->PopUpStyle.empty()) shown.Style = task->PopUpStyle;
     if (shown.Style == "A") shown.Rounded = true;
     shown.Second = second;
+    shown.Speaker = speaker.Body;
     shown.Alignment = task->PanelAligment;
     ShowPopUp(shown);
 }

@@ -26,6 +26,9 @@ using stage::Rect;
 
 namespace {
 
+// As fast as people speak.
+constexpr double kFramesPerLetter = 1.6;
+
 // Fills the size of the text field.
 void MeasureLook(BubbleLook& look, const Bubble& bubble, const PopUpSettings& settings) {
     stage::TextBox text = *bubble.Clip->Child("txtPopUp")->Text;
@@ -132,9 +135,12 @@ void ShowPopUp(const PopUpText& shown) {
     look.X = placed.X - box.X;
     look.Y = placed.Y - box.Y;
     look.Visible = true;
-    auto head = HeadPlace(settings.Graph);
+    bubble.Speaker = shown.Speaker;
+    if (!bubble.Speaker && settings.Graph) bubble.Speaker = settings.Graph->Parent();
+    auto head = HeadPlace(bubble.Speaker);
     look.HasTail = head && !look.SingleLine;
     look.Head = head.value_or(stage::Point());
+    bubble.FramesToSay = look.HasTail ? int(TextLength(text) * kFramesPerLetter) : 0;
 
     bubble.LastSource = shown.Source;
     DrawBubble(bubble.Clip, look);
@@ -151,6 +157,7 @@ void HidePopUp(const std::string& code, bool second) {
 void ClosePopUp(bool second) {
     Bubble& bubble = BubbleOf(second);
     bubble.LastSource = "";
+    bubble.FramesToSay = 0;
     bubble.Look.Visible = false;
     bubble.Clip->Visible = false;
 }

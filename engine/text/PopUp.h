@@ -24,6 +24,8 @@ struct PopUpText {
     bool Second = false;
     // A vertical and a horizontal word: "TOP;LEFT".
     std::string Alignment;
+    // Whoever speaks, if the text hangs on something else.
+    const stage::Clip* Speaker = nullptr;
 };
 
 // Finds the two bubbles on the root.

@@ -262,7 +262,8 @@ void BombOnSlender(Thing slender) {
     bomb.Play(CURRENT, "SaltaJeff").Waits().Holds(30);
     bomb.Then();
     bomb.Remember("EXPLOTO_SLENDER");
-    bomb.Say("COMENTA_DORMIR").Stays().Offset(50, -14)->PopUpStyle = "B";
+    // He is drawn with Kettaro now, and his words hang over both.
+    bomb.Say("COMENTA_DORMIR", JEFF).Stays().Offset(50, -14)->MovieName = "mcKettaro.mcGraph";
     bomb.Then().As("DELAY_PIERDE").Start("DELAY_CUARTO_SLENDER_PIERDE");
 }
 
@@ -348,7 +349,7 @@ void Shoot(Thing slender) {
     shot.Hide("CAJA_REGALO_PISO");
     shot.Play(SLENDER, "RecogeRegalo2").Waits().Holds(10);
     shot.Then().Stop(SLENDER, "MueveRegalo").Holds(20);
-    shot.Then().Say("COMENTA_DENTRO", SLENDER).Stays().Offset(100, 0);
+    shot.Then().Say("COMENTA_DENTRO", SLENDER).Stays();
     shot.Then();
     shot.Show("EXPLOSION_PUERTA");
     shot.Stop("EXPLOSION_PUERTA", "Explota");

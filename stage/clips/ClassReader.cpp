@@ -37,6 +37,8 @@ void ClassReader::Read(const SvgNode& element) {
 }
 
 void ClassReader::Read(const SvgNode& element, const std::vector<SvgNode>& children) {
+    _made.Body = element.Value("data-body");
+    _made.Body.erase(0, _made.Body.find('#') + 1);
     Look look = _reader.Drawings.LookOf(element, _around);
     for (const SvgNode& child : children)
         if (child.Value("data-kind") == "plan")

@@ -18,6 +18,12 @@ SvgNode FindDrawn(const SvgNode& within, const std::string& pose) {
     return {};
 }
 
+// Every few seconds, each figure in its own time.
+std::vector<int> BlinkTimes(const std::string& name) {
+    int own = int(std::hash<std::string>()(name) % 80);
+    return {40 + own, 3, 95, 3, 120, 3, 3, 3};
+}
+
 }  // namespace
 
 Figure::Figure(ClipReader& reader, const ClipClass& owner, const SvgNode& element, const Look& look)
@@ -199,8 +205,34 @@ const ClipClass* Figure::Head(const Posture& posture) {
     }
     head.Markers.push_back({1, "stop", ""});
     head.Layers.push_back(layer);
+    // Wide eyes stare.
+    AddMoving(head, posture, "lids", {"Normal", "Alegre", "Triste"}, BlinkTimes(head.Name));
+    AddMoving(head, posture, "mouth",
+              {"Normal", "Alegre", "Triste", "Amargo", "Asustado", "Malevolo", "Lentes"},
+              {3, 4, 3, 3, 4, 5, 4, 3, 3, 4, 3, 5, 5, 3});
     AddHeadClips(head, posture.View);
     return known->second = &head;
+}
+
+// A drawing that comes and goes over some of the faces while the head rests. The times tell for how
+// many frames it is away, there, away ...
+void Figure::AddMoving(ClipClass& head, const Posture& posture, const std::string& part,
+                       const std::vector<std::string>& faces, const std::vector<int>& times) {
+    std::string name = posture.Heads.empty() ? _body + "-head-" + posture.View : posture.Heads;
+    SvgNode drawn = _reader.Files.Find(*_drawnIn, "#" + name + "-" + part);
+    Layer layer;
+    for (const auto& [label, frame] : head.Labels) {
+        const std::string& face = label == "Normal" ? posture.Face : label;
+        if (std::ranges::find(faces, face) != faces.end()) layer.Spans.push_back({frame, frame});
+    }
+    if (!drawn || layer.Spans.empty()) return;
+    std::shared_ptr<const Drawing> art = _reader.Drawings.Shared(drawn, _look);
+    for (size_t i = 0; i < times.size(); i++) {
+        layer.Cels.push_back({layer.Round + 1, i % 2 ? art : nullptr});
+        layer.Round += times[i];
+    }
+    layer.IsMouth = part == "mouth";
+    head.Layers.push_back(layer);
 }
 
 void Figure::AddHeadClips(ClipClass& head, const std::string& view) {

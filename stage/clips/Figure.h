@@ -32,6 +32,8 @@ private:
     // The last words of all drawings whose names begin in one of these ways.
     std::vector<std::string> Faces(const std::vector<std::string>& starts) const;
     std::shared_ptr<const Drawing> HeadArt(const Posture& posture, const std::string& face);
+    void AddMoving(ClipClass& head, const Posture& posture, const std::string& part,
+                   const std::vector<std::string>& faces, const std::vector<int>& times);
     void AddHeadClips(ClipClass& head, const std::string& view);
 
     ClipReader& _reader;

@@ -298,6 +298,30 @@ TEST_F(ClipFilesTest, DrawnPosesTurnIntoEachOther) {
     EXPECT_TRUE(imp.Child("mcCabeza")->HasLabel("Alegre"));
 }
 
+TEST_F(ClipFilesTest, MouthsMoveWhileTheHeadSpeaks) {
+    ASSERT_EQ(Read(R"svg(
+<g id="mcImp" data-kind="figure"><g data-poses="up"/></g>
+<g data-kind="poses">
+  <g data-name="up"><g data-name="head"><use href="#imp-Normal"/></g></g>
+</g>
+<g id="imp-Normal"><circle r="2"/></g>
+<g id="imp-mouth"><circle r="1"/></g>)svg"),
+              Faults());
+    Clip& head = *Make("mcImp").Child("mcCabeza");
+    auto framesOpen = [&](bool speaks) {
+        int open = 0;
+        for (int i = 0; i < 50; i++) {
+            if (speaks) head.Speak();
+            _stage->Tick();
+            if (head.Children().back()->Art()) open++;
+        }
+        return open;
+    };
+    EXPECT_EQ(framesOpen(false), 0);
+    EXPECT_NEAR(framesOpen(true), 25, 10);
+    EXPECT_EQ(framesOpen(false), 0);
+}
+
 TEST_F(ClipFilesTest, EveryMistakeIsToldWithItsLine) {
     struct {
         const char* Content;

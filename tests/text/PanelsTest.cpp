@@ -180,6 +180,18 @@ TEST(Bubble, HasATailOnlyForSpeakersWhoAreSeen) {
     EXPECT_FALSE(look.HasTail);
 }
 
+TEST(Bubble, PointsAtTheSpeakerAlsoWhereAnotherClipDrawsHim) {
+    Talk w;
+    for (const objItem* item : {w.Hero, w.Door})
+        w.Classes.Make(item->mc->Class()->Name).Body = "hero";
+    w.Mark(w.Door->mc, "mcCabeza", {0, -40, 10, 10});
+    w.Hero->mc->Visible = false;
+    w.Press(w.Door);
+    const BubbleLook& look = w.Playing.Bubbles->PopUp.Look;
+    EXPECT_TRUE(look.HasTail);
+    EXPECT_NEAR(look.Head.X, w.Door->mc->X, 15);
+}
+
 TEST(Bubble, CanMeasureWhatIsReallySeen) {
     Talk w;
     w.Start();
