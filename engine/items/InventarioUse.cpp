@@ -53,16 +53,22 @@ bool ComesToNothing(const objFriend& flow) {
     });
 }
 
-// Nothing came of using what the box shows.
+// Nothing came of using what the box shows: where it was used, it shakes its head.
 void ShakeHead(const InventoryBox& box) {
     Clip* message = engine->Root->Child("mcMsgInvBorde");
     if (!message || !box.Item) return;
-    message->X = box.mc->X;
-    message->Y = box.mc->Y;
+    stage::Point at = message->Parent()->OwnPoint(engine->Stage->Pointer());
+    message->X = at.X;
+    message->Y = at.Y;
     message->Visible = true;
     message->TakesInput = message->ChildrenTakeInput = false;
     message->GotoAndPlay("No");
-    if (Clip* shaking = message->Child("mcBox")) shaking->Add(box.Item->InventoryDragMovie);
+    Clip* shaking = message->Child("mcBox");
+    if (!shaking) return;
+    // The thing refused before; the box itself is a drawing, and has no name.
+    for (Clip* last : std::vector(shaking->Children()))
+        if (!last->Name.empty()) shaking->Remove(last);
+    shaking->Add(box.Item->InventoryDragMovie);
 }
 
 // A walk to a clicked point may be interrupted as long as nothing has come of it, or when its task
