@@ -142,6 +142,7 @@ void Lost(Room& room) {
     lose.Face("Normal");
     lose.Place(RYUK, "mcGuiaInicioRyuk");
     lose.Turn(LEFT, RYUK);
+    lose.Show(RYUK);
     lose.Place(CURRENT, "mcGuiaInicioQuenna");
     lose.Turn(RIGHT);
     lose.Show(CURRENT);
