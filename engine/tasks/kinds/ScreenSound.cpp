@@ -206,6 +206,8 @@ bool EndXFilesText(objTask&) {
 
 void PauseSound(objTask& task) {
     if (!task.PlayingChannel) return;
+    // Cut off with all others, it does not come back.
+    if (task.PlayingChannel->Ended) return ForgetSound(task);
     task.PlayingSoundPosition = task.PlayingChannel->Position();
     task.PlayingChannel->Stop();
     task.PlayingChannel = nullptr;
