@@ -115,6 +115,14 @@ void CheckRoom(Report& report, const objScene& scene) {
                                        ", which has an mcBase but is not declared in the script");
 }
 
+// What clips play on their own frames.
+void CheckMarks(Report& report) {
+    for (const auto& [name, drawn] : engine->Stage->Classes.Classes())
+        for (const stage::Marker& mark : drawn->Markers)
+            if (mark.Word == "sound" && !engine->Stage->Sounds.Has(mark.Argument))
+                report.Add(drawn->Source, "there is no sound " + mark.Argument);
+}
+
 void CheckConversation(Report& report, const objBlock& block) {
     std::string place = "conversation " + block.Name;
     auto leadsTo = [&](const std::string& name) {
@@ -141,6 +149,7 @@ std::vector<std::string> CheckContent() {
     objScene* shown = engine->curScene;
     for (const objScene* scene : engine->Scenes) CheckRoom(report, *scene);
     for (const objItem* item : engine->Items) CheckItem(report, *item);
+    CheckMarks(report);
     for (const objMovieCharacter* who : engine->MovieCharacters)
         CheckCostumes(report, who->MovieName, CopiesOf(*who), who->Disfraces);
     for (const objBlock* block : engine->DialogManager->Blocks) CheckConversation(report, *block);

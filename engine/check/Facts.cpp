@@ -8,7 +8,7 @@ std::set<std::string> FactsEverSet() {
     std::set<std::string> facts = {"ADS_RETURNED", "DIALOG_CANCELED", "ENGINE_SHOW_FACEBOOK_SHARE",
                                    "LOCAL_MODE",   "NOT_WALKABLE",    "PLAYER_SHARED_GAME"};
     auto add = [&](const std::string& names) {
-        for (const std::string& name : Split(names, ';')) facts.insert(ToUpper(name));
+        for (const std::string& name : Split(names, ';')) facts.insert(name);
     };
     for (const objTask* task : engine->Tasks) {
         if (task->Kind == "ACTION" && task->SubKind == "ADD") add(task->ActionName);

@@ -66,7 +66,7 @@ void ShowPanel(objTask* task) {
     FinishPanelTask(bubble);
     bubble.PanelTask = task;
 
-    std::string text = task->Text();
+    std::string text = ResolveVars(task->Text()).ToText();
     bubble.curDelay = text.empty()        ? 0
                       : task->PanelFrames ? task->PanelFrames
                                           : GetReadingFrames(text);

@@ -34,8 +34,12 @@ std::string ReadCells(const std::string& line, std::vector<std::string>& cells) 
     if (cells.size() > kColumns.size()) return "too many columns; a text with a comma needs quotes";
     if (cells.size() < kColumns.size())
         return std::string("the column ") + kColumns[cells.size()] + " is missing";
-    for (size_t i = kFirstText; i < cells.size(); i++)
+    for (size_t i = kFirstText; i < cells.size(); i++) {
         if (cells[i].empty()) return std::string("there is no text in the column ") + kColumns[i];
+        // Bubbles take these for the name of a variable.
+        if (cells[i][0] == '*' || cells[i].find('<') != std::string::npos)
+            return std::string("a text must not begin with * nor hold <: column ") + kColumns[i];
+    }
     return "";
 }
 

@@ -56,6 +56,8 @@ void Check(SvgFiles& files, const SvgNode& element) {
         bool isForeign = name.find(':') != name.npos || name == "xmlns";
         if (!isForeign && !Knows(kEverywhere, name) && !Knows(known->Attributes, name))
             files.Fault(element, "<" + tag + "> has no \"" + name + "\"");
+        if (element.Node.attribute(attribute.name()) != attribute)
+            files.Fault(element, "<" + tag + "> has a second \"" + name + "\"");
     }
     for (pugi::xml_node child : element.Node.children())
         if (child.type() == pugi::node_element && child.name() == std::string("defs"))

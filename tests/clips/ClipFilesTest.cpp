@@ -330,6 +330,7 @@ TEST_F(ClipFilesTest, EveryMistakeIsToldWithItsLine) {
         {"<g id=\"mcA\">\n<blink/></g>", "a.svg:3: <blink> is not used in clip files"},
         {"<g id=\"mcA\"><path d=\"M0,0\" data-nam=\"b\"/></g>",
          "a.svg:2: <path> has no \"data-nam\""},
+        {"<g id=\"mcA\"><path d=\"M0,0\" d=\"M1,1\"/></g>", "a.svg:2: <path> has a second \"d\""},
         {"<g id=\"mcA\"><path d=\"M0,0 L5\"/></g>", "a.svg:2: d cannot be read"},
         {"<g id=\"mcA\"><rect width=\"wide\"/></g>", "a.svg:2: width=\"wide\" is no number"},
         {"<g id=\"mcA\"><rect fill=\"url(#no)\"/></g>", "a.svg:2: \"a.svg#no\" is no colour"},

@@ -21,6 +21,14 @@ struct Silence {
     }
 };
 
+TEST(Sound, EveryFileCanBePlayed) {
+    SoundPlayer sounds(ASSETS "/sounds");
+    for (const auto& file : std::filesystem::directory_iterator(ASSETS "/sounds"))
+        if (file.path().extension() == ".ogg")
+            EXPECT_TRUE(sounds.Play(file.path().stem()))
+                << file.path() << ": 44100 samples a second?";
+}
+
 TEST(Sound, EndsInTimeWithoutADevice) {
     Silence test;
     auto channel = test.Play("tecla", 3, 40);
