@@ -219,8 +219,9 @@ void DriveStake(Thing ground) {
     stake.Branch("COMENTA_FALTA").Say("COMENTA_FALTA");
     stake.Branch("CAMINAR_ESTACA").WalkTo("mcGuiaEstaca", LEFT);
     stake.Lose("ESTACA");
-    stake.Show("ESTACA_ISLA");
-    stake.Hide(CURRENT);
+    // He goes once the drawing that shows him at work lies in front of the palm.
+    stake.Show("ESTACA_ISLA").Holds(1);
+    stake.Hide(CURRENT).AndAfter("MUESTRA_ESTACA_ISLA");
     stake.Play("ESTACA_ISLA", "Clava").Waits();
     stake.Then();
     stake.Stop("ESTACA_ISLA", "Clavado");
