@@ -61,11 +61,14 @@ TEST(Panels, StayForTheirReadingTime) {
 }
 
 TEST(Panels, EmptyTextEndsAtOnce) {
-    Talk w;
-    w.Panel->Messages = {{""}};
-    EXPECT_EQ(w.FramesShown(), 0);
-    EXPECT_TRUE(w.RunUntilIdle(10));
-    EXPECT_TRUE(HasAction("OIDO"));
+    // The second one is a variable that nobody has set.
+    for (const char* text : {"", "*NADA"}) {
+        Talk w;
+        w.Panel->Messages = {{text}};
+        EXPECT_EQ(w.FramesShown(), 0) << text;
+        EXPECT_TRUE(w.RunUntilIdle(10)) << text;
+        EXPECT_TRUE(HasAction("OIDO")) << text;
+    }
 }
 
 TEST(Panels, RefuseOtherTexts) {
