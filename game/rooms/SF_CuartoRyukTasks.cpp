@@ -125,7 +125,6 @@ void PlayAgain(Room& room) {
     again.Face("Asombrado");
     again.Sound("cartoon_sorprende");
     again.Show(RYUK);
-    again.FadeIn(RYUK, 20);
     again.Then().Talk("ENTRA_1");
     again.Then();
     again.BlockInput(false);
