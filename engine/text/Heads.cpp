@@ -51,8 +51,7 @@ void RefreshHead(const objItem* character) {
 
 void RefreshHeads() {
     const objScene* left = engine->RoomChange->PrevScene;
-    bool leftIsSeen =
-        left && left != engine->curScene && left->Movie->Visible && left->Movie->Alpha > 0;
+    bool leftIsSeen = left && left != engine->curScene && !IsHidden(left->Movie);
     for (const objMovieCharacter* character : engine->MovieCharacters) {
         // Whoever talks has the face that the line asks for.
         if (character->CurrentScene == engine->curScene && !engine->DialogTask)

@@ -150,10 +150,10 @@ void SetUpLanguages() {
     }
 }
 
-// The second press of a double click must not answer for the next page, whose buttons stand in the
-// same place.
+// Longer than the two presses of a double click are apart.
 constexpr int kDoubleClick = 10;
 
+// The second press must not answer for the next page, whose buttons stand in the same place.
 void AnswerAfter(int frames) {
     Title()->TakesInput = Title()->ChildrenTakeInput = false;
     auto wait = [frames](stage::Event&) mutable {
