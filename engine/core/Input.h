@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/DoubleClick.h"
 #include "engine/core/InputLocks.h"
 
 struct objItem;
@@ -18,6 +19,8 @@ struct InputState {
     // Where the root's pointer was at the last click or press in the room.
     double ReleaseXMouse = 0;
     double ReleaseYMouse = 0;
+    // The last press, also on a screen.
+    PressRecord LastPress;
     // The character that the pointer is over.
     objItem* OverCharacterItem = nullptr;
 };

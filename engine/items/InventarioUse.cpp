@@ -109,6 +109,7 @@ void Inventario::ProcessInventory() {
 }
 
 void Inventario::BoxOnPress(int box, stage::Event& press) {
+    if (IsSecondPress()) return;
     // The root sees to the press when something else is going on or another thing is selected.
     if (!CancelCurrentMouseWalkIfPossible(false))
         return WriteLog("Sale de CancelCurrentMouseWalkIfPossible");

@@ -36,6 +36,7 @@ void RememberPointer() {
     stage::Point pointer = engine->Stage->Pointer();
     engine->Input->ReleaseXMouse = pointer.X;
     engine->Input->ReleaseYMouse = pointer.Y;
+    RememberPress(engine->curScene);
 }
 
 // The flow whose text shows while the pointer is over an item: the click's, or the one that takes
@@ -125,6 +126,7 @@ void objItem::onRelease() {
         return WriteLog("No iniciamos el flujo del click!!!!!!!!!!!!!!");
     }
 
+    if (IsSecondPress()) return;
     RememberPointer();
     if (!TakesClick(*this)) return;
     engine->Inventory->ProcessRelease(engine->curScene->MouseItem, this, MouseFriend, true);
@@ -133,6 +135,7 @@ void objItem::onRelease() {
 void objItem::OnTerrainPress() {
     const Inventario& inventory = *engine->Inventory;
     if (!mc->Parent()->Visible || inventory.Dragging || inventory.ItemRolled) return;
+    if (IsSecondPress()) return;
     RememberPointer();
     if (!Scene->PointIsWalkable(engine->Stage->Pointer(), true)) return;
     engine->Inventory->ProcessRelease(Scene->MouseItem, this, MouseFriend, true);

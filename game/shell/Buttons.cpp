@@ -1,5 +1,6 @@
 #include "game/shell/Buttons.h"
 
+#include "engine/core/DoubleClick.h"
 #include "engine/core/Log.h"
 #include "engine/core/Sounds.h"
 #include "stage/Clip.h"
@@ -49,8 +50,10 @@ void MakeButton(Clip* screen, const std::string& part, std::function<void()> pre
     button->Listen(EventKind::Up, "look", look("Over"));
     if (!press) return;
     button->Listen(EventKind::Down, "sound", [](stage::Event&) { PlayEffect("tecla"); });
-    button->Listen(EventKind::Click, "press",
-                   [press = std::move(press)](stage::Event&) { press(); });
+    button->Listen(EventKind::Click, "press", [press = std::move(press)](stage::Event&) {
+        RememberPress(nullptr);
+        press();
+    });
 }
 
 void Show(Clip* screen, const std::string& part, bool shown) {

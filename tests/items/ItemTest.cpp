@@ -195,6 +195,29 @@ TEST(Item, ClicksAreGuarded) {
     }
 }
 
+// Ways out of different rooms lie in the same place, and the way there may take its time.
+TEST(Item, ADoubleClickLeavesOneRoom) {
+    World w;
+    w.Scene("CUARTO_A");
+    w.Person("mcAna", 100, 450, true);
+    objFriend* leave = w.Thing("mcSalida", 700, 400)->AddFriend("MOUSE");
+    leave->AddTask("CAMINA", "DUMMY", "", "", "START")->EndWaitFrames = 20;
+    leave->AddTask("SALE", "SCENE", "CHANGE", "CUARTO_B", "CAMINA")->Fade = false;
+    w.Scene("CUARTO_B");
+    w.Person("mcAna", 100, 450);
+    AddMarkFlow(w.Thing("mcPortal", 700, 400), "MOUSE", "SIGUE");
+
+    w.Press(700, 400);
+    w.Run(26);
+    ASSERT_EQ(w.Playing.curScene->Name, "CUARTO_B");
+    w.Press(705, 405);
+    w.Run(6);
+    EXPECT_FALSE(HasAction("SIGUE"));
+    w.Press(700, 400);
+    w.Run(6);
+    EXPECT_TRUE(HasAction("SIGUE"));
+}
+
 TEST(Item, EventsRemovedWhileBuildingStayRemoved) {
     World w;
     w.Scene("CUARTO_A");

@@ -283,6 +283,8 @@ void Player::WalkTo(double x, double y) {
 
 void Player::Leave(const std::string& way) {
     Settle();
+    // Arrows of different rooms lie in the same places, and a double click counts once.
+    Wait(12);
     Press("FLECHA_" + way + "_" + engine->curScene->Name);
 }
 

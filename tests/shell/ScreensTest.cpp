@@ -71,6 +71,20 @@ TEST_F(GameScreens, ThereIsAPictureForEveryLookFromNear) {
     }
 }
 
+TEST_F(GameScreens, ADoubleClickThatClosesOneMeansNothingInTheRoom) {
+    SetUpCloseUp();
+    objFriend* click = w.Thing("mcCuadro", 724, 64)->AddFriend("MOUSE");
+    click->AddTask("MARCA", "ACTION", "ADD", "TOCO", "START");
+    objTask* task = Open("mcScreen", "Celular");
+    Press("mcScreen.mcCloseScreen");
+    EXPECT_EQ(task->State, kTaskFinished);
+    Press("mcScreen.mcCloseScreen");
+    EXPECT_FALSE(HasAction("TOCO"));
+    w.Run(5);
+    Press("mcScreen.mcCloseScreen");
+    EXPECT_TRUE(HasAction("TOCO"));
+}
+
 TEST_F(GameScreens, EveryWayToLoseHasAHintAndACatcher) {
     GameTexts texts(ASSETS "/texts");
     LoseScreen lose(texts);

@@ -7,6 +7,7 @@
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Input.h"
 #include "engine/core/Log.h"
 #include "engine/core/Sounds.h"
 #include "engine/core/Stop.h"
@@ -114,6 +115,7 @@ bool SwitchScene(const objTask& task, objScene& target) {
     }
     target.Movie->Visible = true;
     engine->curScene = &target;
+    engine->Input->LastPress.Frame = engine->NewVersion;
     if (task.ShowCharacterOnArrival && IsIn(target.CurCharacterItem, target))
         target.Personaje->Visible = true;
     if (!engine->Screens->ScreenTask) target.Resume();
