@@ -33,7 +33,8 @@ void LoseScreen::SetUp() {
 }
 
 void LoseScreen::Init(const std::string& label) {
-    _clip->Find("mcCatcher.mcHead")->GotoAndStop(label);
+    // Nobody stands on the board for a way that has no picture.
+    if (stage::Clip* head = _clip->Find("mcCatcher.mcHead")) head->GotoAndStop(label);
     WriteHint(_clip->Child("txtHint"), _texts.Named("GAME_OVER_" + ToUpper(label)));
     MakeButton(_clip, "mcVolverJuegoGameOver", [this] { BackToGame(); });
     // One that comes back with a stored game is silent.

@@ -110,6 +110,10 @@ TEST_F(GameScreens, EveryWayToLoseHasAHintAndACatcher) {
     }
     EXPECT_EQ(hints, 51);
     EXPECT_TRUE(music->Ended);
+
+    objTask* misspelt = Open("mcPerdiste", "Jabali1");
+    Press("mcPerdiste.mcVolverJuegoGameOver.mcFace");
+    EXPECT_EQ(misspelt->State, kTaskFinished);
 }
 
 }  // namespace
