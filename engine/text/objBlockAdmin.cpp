@@ -55,9 +55,12 @@ void PoseSpeaker(objItem* speaker, const std::string& pose, const std::string& f
     Stand(*speaker, pose);
 }
 
-void StartOwnTask(const std::string& name, const std::string& instead) {
+// False when the task has ended the conversation, or begun another one.
+bool StartOwnTask(const std::string& name, const std::string& instead) {
+    objTask* talk = engine->DialogTask;
     const std::string& chosen = instead.empty() ? name : instead;
-    if (!chosen.empty()) engine->DialogTask->StartTask(chosen);
+    if (!chosen.empty()) talk->StartTask(chosen);
+    return engine->DialogTask == talk;
 }
 
 const std::string& VoiceLineOf(const objBlock& line) {
@@ -152,7 +155,7 @@ void objBlockAdmin::EnterBlock(objBlock& block) {
 }
 
 void objBlockAdmin::StartLine(objBlock& line) {
-    StartOwnTask(line.TaskAtStart, line.TaskAtStartOverride);
+    if (!StartOwnTask(line.TaskAtStart, line.TaskAtStartOverride)) return;
     line.ComputeTalkDelay();
     Speak(line);
     PoseSpeaker(SpeakerOf(line), line.SpeakerStartPose, line.SpeakerStartExpresion);
@@ -207,9 +210,9 @@ void objBlockAdmin::EndLine(objBlock& line) {
 void objBlockAdmin::LeaveLine(objBlock& line) {
     GoToNextBlock();
     if (line.UnlockQuitAtEnd) LockDialogs(false);
-    StartOwnTask(line.TaskAtEnd, line.TaskAtEndOverride);
+    bool goesOn = StartOwnTask(line.TaskAtEnd, line.TaskAtEndOverride);
     if (!line.Action.empty()) AddAction(line.Action);
-    if (line.FinishDialog || line.EndDialog || BlockName.empty()) Finish();
+    if (goesOn && (line.FinishDialog || line.EndDialog || BlockName.empty())) Finish();
 }
 
 void objBlockAdmin::GoToNextBlock(const std::string& target) {

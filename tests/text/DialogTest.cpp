@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/tasks/Actions.h"
+#include "engine/tasks/Scheduler.h"
 #include "engine/text/Bubble.h"
 #include "engine/text/Panels.h"
 #include "engine/text/objBlockAdmin.h"
@@ -196,6 +197,37 @@ TEST(Dialog, AlwaysEnds) {
         EXPECT_EQ(HasAction("HABLARON"), its.GoesOn) << its.Name;
         EXPECT_FALSE(w.Playing.DialogTask) << its.Name;
     }
+}
+
+TEST(Dialog, OnlyOneRuns) {
+    Conversation w;
+    objFriend* chat = w.RoomFlow("CHARLA");
+    chat->AddTask("CHARLA", "TALK", "", "RUMOR", "START");
+    w.Talk->OwnerFriend->AddTask("SIGUE", "TALK", "", "DESPEDIDA", "");
+    w.Talk->OwnerFriend->AddTask("CALLA", "FINISH_MAIN_FLOW", "", "", "");
+    w.Start();
+    w.Line("RUMOR", w.Guard->ID, "", "¿Has oído?");
+    w.Line("DESPEDIDA", w.Guard->ID, "", "Adiós.");
+    objBlock* hello = w.Line("SALUDO", "CURCHAR", "", "Hola.");
+    hello->TaskAtEnd = "SIGUE";
+
+    InitTasks(chat, "", nullptr, true);
+    w.Run(2);
+    w.Press(w.Guard);
+    EXPECT_EQ(w.Said(), "Hola.");
+    w.Run(2);
+    EXPECT_TRUE(w.Playing.FreeFlows.empty());
+    // The last task of a conversation may begin the next one.
+    for (int i = 0; i < 200 && w.Said() != "Adiós."; i++) w.Run();
+    EXPECT_EQ(w.Said(), "Adiós.");
+    EXPECT_TRUE(w.RunUntilIdle(200));
+
+    // None runs once the first task has stopped its flow.
+    hello->TaskAtStart = "CALLA";
+    w.Press(w.Guard);
+    w.Run(2);
+    EXPECT_FALSE(w.Playing.DialogTask);
+    EXPECT_EQ(w.Said(), "");
 }
 
 }  // namespace

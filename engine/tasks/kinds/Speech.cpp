@@ -100,6 +100,8 @@ void PerformTalk(objTask& task) {
     bool second = task.OwnerFriend->FreeFlow;
     ClosePanel(second, false);
     HidePopUp("PANEL", second);
+    // Another conversation, such as one of a free flow, would never come to its end.
+    if (engine->DialogTask && engine->DialogTask != &task) engine->DialogManager->QuitDialog();
     RemoveAction("DIALOG_CANCELED");
     LockDialogs(task.LockDialog);
     engine->DialogTask = &task;
