@@ -335,7 +335,10 @@ TEST(Inventory, ABoxWithAFlowRunsItAndTheFlowMaySelect) {
     objItem* rope = w.Carried("mcCuerda");
     objFriend* flow = key->AddFriend("INVENTORY");
     flow->AddTask("PALPA", "ACTION", "ADD", "PALPADA", "START_INV");
-    flow->AddTask("TOMA", "START_DRAG", "", "", "PALPA");
+    // What is gained meanwhile moves the key into another box.
+    w.Thing("mcPiedra", 500, 350);
+    flow->AddTask("GANA", "INVENTORY", "ITEM", "ADD", "PALPA")->ItemName = "PIEDRA";
+    flow->AddTask("TOMA", "START_DRAG", "", "", "GANA");
     w.StartCarrying();
     w.PressBox(key);
     EXPECT_TRUE(HasAction("PALPADA"));

@@ -166,17 +166,21 @@ void PerformInventory(objTask& task) {
 
 // START_DRAG
 
-// Selects an item as if the player had pressed its box. The task ends first, since its flow must
-// not keep the pointer blocked.
+// Selects an item as if the player had pressed its box, which may be another one by now.
+void TakeInHand(const objItem* item) {
+    int box = engine->Inventory->FindBoxOfItem(item);
+    if (box >= 0) engine->Inventory->DragBoxOnPress(engine->Inventory->Boxes[box].DragBox, true);
+}
+
+// The task ends first, since its flow must not keep the pointer blocked.
 void PerformStartDrag(objTask& task) {
     task.Finish();
     UnblockMouse();
-    const stage::Clip* dragBox = task.OwnerFriend->DragMovie;
-    if (task.SubKind == "ITEM") {
-        int box = engine->Inventory->FindBoxOfItem(FindItem(task.ItemName, &task));
-        dragBox = box < 0 ? nullptr : engine->Inventory->Boxes[box].DragBox;
-    }
-    if (dragBox) engine->Inventory->DragBoxOnPress(dragBox, true);
+    const objFriend& flow = *task.OwnerFriend;
+    if (task.SubKind == "ITEM")
+        TakeInHand(FindItem(task.ItemName, &task));
+    else if (flow.DragMovie)
+        TakeInHand(flow.TargetItem);
 }
 
 // MENUSCENE, MENUINV. They last until the player chooses or presses elsewhere.
@@ -225,7 +229,7 @@ void OnMenuOptionClick(const stage::Clip* option, int number) {
     if (!menu || number > int(menu->MenuItems.size())) return;
     const std::string& target = menu->MenuItems[number - 1].TargetTask;
     if (target == "GRAB_ITEM")
-        engine->Inventory->DragBoxOnPress(menu->OwnerFriend->DragMovie, true);
+        TakeInHand(menu->OwnerFriend->TargetItem);
     else
         menu->StartTask(target);
     menu->Finish();
