@@ -37,23 +37,34 @@ TEST_F(ItemKinds, AnAnimationRestsAtItsMarker) {
     EXPECT_EQ(goesOn->State, kTaskFinished);
 }
 
+// It plays on after the end of its task, or its flow was interrupted.
 TEST_F(ItemKinds, AnAnimationOfTheLastRunEndsNothingOfThisOne) {
     w.Animate(Graph, "Abre", 20);
-    objFriend* flow = w.RoomFlow("ABRE_CAJA");
-    flow->AddTask("ESPERA", "DUMMY", "", "", "START")->EndWaitFrames = 30;
-    objTask* opens = flow->AddTask("ABRE", "ITEM", "GOTOANDPLAY", "", "ESPERA");
-    opens->ItemName = "CAJA";
-    opens->Label = "Abre";
+    std::vector<objTask*> tasks;
+    for (std::string mode : {"CONTINUE", "WAIT"}) {
+        objFriend* flow = w.RoomFlow("ABRE_CAJA_" + mode);
+        flow->AddTask("ESPERA", "DUMMY", "", "", "START")->EndWaitFrames = 30;
+        objTask* opens = flow->AddTask("ABRE", "ITEM", "GOTOANDPLAY", "", "ESPERA");
+        opens->ItemName = "CAJA";
+        opens->Label = "Abre";
+        opens->WaitMode = mode;
+        tasks.push_back(opens);
+    }
     w.Start();
-    InitTasks(flow);
-    ASSERT_TRUE(w.RunUntilIdle());
-    ASSERT_TRUE(Graph->Playing());
-    InitTasks(flow);
-    w.Run(25);
-    EXPECT_FALSE(Graph->Playing());
-    EXPECT_EQ(opens->State, kTaskWaiting);
-    ASSERT_TRUE(w.RunUntilIdle());
-    EXPECT_TRUE(Graph->Playing());
+    for (objTask* opens : tasks) {
+        objFriend* flow = opens->OwnerFriend;
+        InitTasks(flow);
+        w.Run(35);
+        ASSERT_TRUE(Graph->Playing()) << opens->WaitMode;
+        if (w.Playing.curFlowFriend) StopAllTasks(flow);
+        InitTasks(flow);
+        w.Run(25);
+        EXPECT_FALSE(Graph->Playing()) << opens->WaitMode;
+        EXPECT_EQ(opens->State, kTaskWaiting) << opens->WaitMode;
+        w.Run(10);
+        EXPECT_TRUE(Graph->Playing()) << opens->WaitMode;
+        EXPECT_TRUE(w.RunUntilIdle()) << opens->WaitMode;
+    }
 }
 
 TEST_F(ItemKinds, AMissingLabelDoesNotHoldTheFlowUp) {

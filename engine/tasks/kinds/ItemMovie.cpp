@@ -138,8 +138,9 @@ void TakeClip(objTask& task) {
 bool StopLateAnimation(objTask& task) {
     // The flow may have started anew since, without having come to the task again.
     bool isFromLastRun = task.State == kTaskWaiting && task.StartFrame != engine->NewVersion;
-    bool isOver = task.State == kTaskFinished || isFromLastRun || task.OwnerFriend->State == 0;
-    if (!Plays(task) || task.WaitMode == "WAIT" || !isOver || !task.mcTarget) return false;
+    bool isOver = task.State == kTaskFinished || task.OwnerFriend->State == 0;
+    bool isLate = isFromLastRun || (isOver && task.WaitMode != "WAIT");
+    if (!Plays(task) || !isLate || !task.mcTarget) return false;
     SetPlaying(*task.mcTarget, false);
     return true;
 }
