@@ -43,8 +43,9 @@ void LogEnd(const objFriend& flow) {
 
 bool IsRestricted(const objFriend& flow) {
     const objTask* restriction = engine->Flows->RestrictionTask;
-    return restriction && flow.Item->ID != restriction->ItemName &&
-           !MatchAllowedItem(flow.Item->ID);
+    if (!restriction || MatchAllowedItem(flow.Item->ID)) return false;
+    const objItem* refuses = FindItem(restriction->ItemName, restriction);
+    return !refuses || flow.Item->ID != refuses->ID;
 }
 
 void StartEntry(objFriend& flow) {

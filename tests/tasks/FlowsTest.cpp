@@ -194,6 +194,13 @@ TEST_F(Flows, ARestrictionSendsOtherItemsToItsOwnFlow) {
     EXPECT_TRUE(HasAction("TOCO_" + key->ID));
     EXPECT_FALSE(HasAction("TOCO_" + stone->ID));
     EXPECT_TRUE(HasAction("NEGO"));
+
+    // Whoever is controlled refuses.
+    RemoveAction("NEGO");
+    Room->CurCharacterItem = door;
+    restriction->ItemName = "CURRENT_CHARACTER";
+    InitTasks(stone->FindFriend(Room->MouseItem->ID));
+    EXPECT_TRUE(HasAction("NEGO"));
 }
 
 TEST_F(Flows, DevelopersSeeHangingAnimationsEnd) {
