@@ -132,7 +132,10 @@ void ThrowMatch(Thing spider) {
     match.Then();
     match.Sound("laser_transforma");
     match.Hide(SPIDER);
-    match.Then().Remember("DERROTO_ARANA");
+    match.Then();
+    // Used up: the goblin's victims do not get it back.
+    match.Forget("ECHO_PERFUME_ARANA");
+    match.Remember("DERROTO_ARANA");
     match.Then();
     match.Say("PANEL_DERROTO_ARANA");
     match.ReleaseInput();

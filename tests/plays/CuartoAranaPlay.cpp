@@ -54,6 +54,9 @@ TEST_F(CuartoAranaPlay, PerfumeAndAMatchBeatTheSpider) {
     player.Use("FOSFORO", SPIDER);
     EXPECT_TRUE(player.Knows("DERROTO_ARANA"));
     EXPECT_FALSE(player.Sees(SPIDER));
+    player.Press("GUANTES_HARLEY_INV");
+    LoseBy("arana2");
+    EXPECT_FALSE(player.Carries("PERFUME_INV")) << "it is used up";
     player.Press("MOISES_INV");
     player.Press("CONTROL_DRON_INV");
     EXPECT_TRUE(player.Carries("MOISES_INV") && player.Knows("AGARRO_CONTROL_DRON"));
