@@ -104,8 +104,7 @@ void Caught(Room& room) {
     caught.WalkTo("mcGuiaDaManzana", LEFT).By("mcRyuk");
     caught.Then();
     FlyOff(caught);
-    caught.Hide(RYUK);
-    caught.As("DELAY_VUELA").Start("DELAY_CUARTO_RYUK_VUELA");
+    caught.As("DELAY_PIERDE").Start("DELAY_CUARTO_RYUK_PIERDE");
 }
 
 // Who touches his typewriter plays once more, for the notebook in his hand.
