@@ -160,13 +160,14 @@ std::vector<std::string> Figure::Faces(const std::vector<std::string>& starts) c
     return faces;
 }
 
+void Figure::Add(Drawing& art, const SvgNode& part) {
+    if (part) art.Parts.push_back({{}, 1, nullptr, _reader.Drawings.Shared(part, _look)});
+}
+
 std::shared_ptr<const Drawing> Figure::HeadArt(const Posture& posture, const std::string& face) {
     auto art = std::make_shared<Drawing>();
-    auto add = [&](const SvgNode& node) {
-        if (node) art->Parts.push_back({{}, 1, nullptr, _reader.Drawings.Shared(node, _look)});
-    };
     if (!posture.Heads.empty()) {
-        add(_reader.Files.Find(*_drawnIn, "#" + posture.Heads + "-" + face));
+        Add(*art, _reader.Files.Find(*_drawnIn, "#" + posture.Heads + "-" + face));
         return art;
     }
     // From the front long hair falls behind the body.
@@ -175,7 +176,7 @@ std::shared_ptr<const Drawing> Figure::HeadArt(const Posture& posture, const std
         std::string name = part + ("-" + posture.View);
         SvgNode node = PartNode(name + "-" + face);
         if (!node && part != std::string("top")) node = PartNode(name + "-Normal");
-        add(node ? node : PartNode(name));
+        Add(*art, node ? node : PartNode(name));
     }
     return art;
 }
@@ -226,7 +227,10 @@ void Figure::AddMoving(ClipClass& head, const Posture& posture, const std::strin
         if (std::ranges::find(faces, face) != faces.end()) layer.Spans.push_back({frame, frame});
     }
     if (!drawn || layer.Spans.empty()) return;
-    std::shared_ptr<const Drawing> art = _reader.Drawings.Shared(drawn, _look);
+    auto art = std::make_shared<Drawing>();
+    Add(*art, drawn);
+    // Hair that hangs into the eyes hangs over their lids as well.
+    if (part == "lids" && posture.Heads.empty()) Add(*art, PartNode("hair-" + posture.View));
     for (size_t i = 0; i < times.size(); i++) {
         layer.Cels.push_back({layer.Round + 1, i % 2 ? art : nullptr});
         layer.Round += times[i];

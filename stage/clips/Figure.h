@@ -31,6 +31,7 @@ private:
     bool TakeHead(const SvgNode& group, Posture& posture);
     // The last words of all drawings whose names begin in one of these ways.
     std::vector<std::string> Faces(const std::vector<std::string>& starts) const;
+    void Add(Drawing& art, const SvgNode& part);
     std::shared_ptr<const Drawing> HeadArt(const Posture& posture, const std::string& face);
     void AddMoving(ClipClass& head, const Posture& posture, const std::string& part,
                    const std::vector<std::string>& faces, const std::vector<int>& times);
