@@ -23,10 +23,10 @@ struct Silence {
 
 TEST(Sound, EveryFileCanBePlayed) {
     SoundPlayer sounds(ASSETS "/sounds");
-    for (const auto& file : std::filesystem::directory_iterator(ASSETS "/sounds"))
-        if (file.path().extension() == ".ogg")
-            EXPECT_TRUE(sounds.Play(file.path().stem()))
-                << file.path() << ": 44100 samples a second?";
+    for (const auto& file : std::filesystem::directory_iterator(ASSETS "/sounds")) {
+        if (file.path().extension() != ".ogg") continue;
+        EXPECT_TRUE(sounds.Play(file.path().stem())) << file.path() << ": 44100 samples a second?";
+    }
 }
 
 TEST(Sound, EndsInTimeWithoutADevice) {
