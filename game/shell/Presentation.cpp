@@ -109,6 +109,13 @@ bool AsksForLanguageFirst() {
     return !(passed > 0 && passed <= kRecentMs);
 }
 
+// The maker's site greets in Spanish.
+void OpenMakerPage() {
+    const Document& game = *engine->Game;
+    std::string page = game.Language == "Spanish" ? "" : "idioma.php?lang=en";
+    getURL("https://" + game.MakerSiteUrl + page);
+}
+
 void SetUpMenu() {
     bool hasGame = engine->Storage->nSavedGames > 0;
     Show(Title(), "btnMainJugar.mcTextoBotonJugar", !hasGame);
@@ -118,6 +125,8 @@ void SetUpMenu() {
     Title()->Child("btnMainJugar")->X = hasGame ? 400 : 292;
     Title()->Child("mcIdiomas")->X = hasGame ? 650 : 532;
     Write(Title(), "txtVersion", std::to_string(engine->Game->Release));
+    Show(Title(), "mcTollmarkLink", !engine->Game->MakerSiteUrl.empty());
+    MakeButton(Title(), "mcTollmarkLink", OpenMakerPage);
     AskHost("SaveTimeEn");
     PlayMenuMusic();
 }

@@ -80,11 +80,16 @@ TEST(Presentation, OffersWhatThereIs) {
     program.Start();
     EXPECT_TRUE(program.Shows("mcPresentation.btnMainJugar.mcTextoBotonJugar"));
     EXPECT_FALSE(program.Shows("mcPresentation.btnMainNuevoJuego"));
+    EXPECT_FALSE(program.Shows("mcPresentation.mcTollmarkLink"));
     program.Run->Playing.Storage->nSavedGames = 1;
+    program.Run->Game.MakerSiteUrl = "example.org/";
     program.Press("mcPresentation.mcIdiomas");
     program.Press("mcPresentation.btnAleman");
     EXPECT_FALSE(program.Shows("mcPresentation.btnMainJugar.mcTextoBotonJugar"));
     EXPECT_TRUE(program.Shows("mcPresentation.btnMainNuevoJuego"));
+    program.Press("mcPresentation.mcTollmarkLink");
+    EXPECT_EQ(program.OpenedLinks,
+              std::vector<std::string>{"https://example.org/idioma.php?lang=en"});
 }
 
 TEST(Presentation, KeepsTheLanguage) {
