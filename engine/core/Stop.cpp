@@ -22,7 +22,7 @@ void RemoveAllListeners(bool gameEnded) {
     engine->Input->Locks = AllBlocked(true);
 }
 
-void Fatal(const std::string& reason) {
-    WriteLog("FATAL ERROR: " + reason);
+void Fatal(const std::string& message) {
+    WriteLog(message);
     RemoveAllListeners();
 }

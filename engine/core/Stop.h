@@ -12,4 +12,4 @@ void RemoveMouseListeners();
 // to the error output as the reason, unless the game simply came to its end.
 void RemoveAllListeners(bool gameEnded = false);
 // A mistake in the game's data that nothing can go on with: says so and stops the engine.
-void Fatal(const std::string& reason);
+void Fatal(const std::string& message);

@@ -51,11 +51,10 @@ void PutCopy(objItem* item, Clip*& copy, const char* suffix, Clip* holder,
     if (isNew) FitInto(copy, area);
 
     Clip* graph = copy->Child("mcGraph");
-    if (!graph) {
-        WriteLog("FATAL ERROR: No se encontró el movie Graph en el item: " + item->ID +
-                 " revisar los frames del item y verificar que los movies se llamen : mcGraph");
-        return RemoveAllListeners();
-    }
+    if (!graph)
+        return Fatal("No se encontró el movie Graph en el item: " + item->ID +
+                     " revisar los frames del item y verificar que los movies se llamen : "
+                     "mcGraph!!!!!!!!!!");
     if (graph->Frames() > 1 && !ShowFrame(graph, item->curGraphFrame))
         WriteLog("No se ha definido el label: " + item->curGraphFrame.ToText() +
                  " para el item: " + item->ID);

@@ -17,7 +17,7 @@ objFriend* objItem::AddFriend(const std::string& name) {
         partner = role->ID;
     } else if (name == "MOUSE" || name == "INVENTORY") {
         WriteLog("FATAL ERROR: Se intentó agregar como amigo al item :" + ID + " " + name +
-                 " ... y el item " + name + " aun no está definido");
+                 " ... y el item " + ToCamelCase(name) + " aun no está definido");
         engine->AbortLoad = true;
     }
 

@@ -43,8 +43,7 @@ bool objItem::UpdateGraphRect() {
         StopAllTasks();
         return true;
     }
-    WriteLog("FATAL ERROR!!! No existe el graph para el movie:" + mc->Name + " !!!!!!!!!!!!!");
-    RemoveAllListeners();
+    Fatal("FATAL ERROR!!! No existe el graph para el movie:" + mc->Name + " !!!!!!!!!!!!!");
     return false;
 }
 

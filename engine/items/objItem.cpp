@@ -127,11 +127,7 @@ void objItem::SetProximityMovies(const std::string& names) {
             fault = "FATAL ERROR: ITEM: " + ID + "...SCENE: " + mc->Parent()->Name +
                     "... Espejo:" + name +
                     "...  Los movies espejos para proximidad deben empezar con 'mcProximity'";
-        if (!fault.empty()) {
-            WriteLog(fault);
-            RemoveAllListeners();
-            return;
-        }
+        if (!fault.empty()) return Fatal(fault);
         mirror->GotoAndStop(1);
         mirror->Visible = false;
         if (stage::Clip* head = mirror->Child("mcCabeza")) head->GotoAndStop(1);

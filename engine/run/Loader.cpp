@@ -63,7 +63,7 @@ void RunRoomScript(objScene* scene) {
     std::string name = RoomScriptName(scene->Name);
     auto script = engine->Game->RoomScripts.find(name);
     if (script == engine->Game->RoomScripts.end())
-        return Fatal("No existe el script " + name + " de la escena " + scene->Name);
+        return Fatal("FATAL ERROR: No existe el script " + name + " de la escena " + scene->Name);
     script->second();
     // The script has logged what is wrong with it.
     if (engine->AbortLoad) return RemoveAllListeners();
@@ -170,7 +170,7 @@ void SetupVerbMenu() {
 bool RegisterScenes() {
     Run(engine->Game->InitScenes);
     if (engine->Scenes.Count() == 0) {
-        Fatal("El juego no tiene escenas");
+        Fatal("FATAL ERROR: El juego no tiene escenas");
         return false;
     }
     // Going on with a stored game builds no walk grids.
@@ -215,7 +215,8 @@ bool ReadItemBases() {
 
 bool ChooseStartScene() {
     engine->curScene = FindScene(engine->Loading->StartSceneName);
-    if (!engine->curScene) Fatal("No existe la escena inicial: " + engine->Loading->StartSceneName);
+    if (!engine->curScene)
+        Fatal("FATAL ERROR: No existe la escena inicial: " + engine->Loading->StartSceneName);
     return engine->curScene;
 }
 

@@ -154,9 +154,10 @@ void LaunchFlow(const objTask& task) {
     objItem* item = FindItem(itemName, &task);
     objFriend* flow = item ? item->FindFriend(flowName) : nullptr;
     if (!flow) {
-        WriteLog(item ? "FATAL ERROR .....No se encontró el Flujo: " + flowName +
-                            " para el item: " + itemName
-                      : "FATAL ERROR .....No se encontró el item: " + itemName);
+        WriteLog((item ? "FATAL ERROR .....No se encontró el Flujo: " + flowName +
+                             " para el item: " + itemName
+                       : "FATAL ERROR .....No se encontró el item: " + itemName) +
+                 std::string(22, '!'));
         return;
     }
     const objFriend* main = engine->curFlowFriend;
@@ -178,7 +179,11 @@ void FinishFlow(objFriend* flow, bool stopFirst) {
     if (engine->Tester->DebugMode && engine->Tester->ShowMapAtFlowEnd) ShowMap();
 
     bool second = flow->FreeFlow;
-    if (IsOf(BubbleOf(second).PanelTask, flow)) HidePopUp("PANEL", second);
+    if (IsOf(BubbleOf(second).PanelTask, flow)) {
+        WriteLog(std::string(second ? "2" : "1") +
+                 ".El panel actual pertenece al flujo que se termina");
+        HidePopUp("PANEL", second);
+    }
     engine->Inventory->ItemRolled = nullptr;
     flow->LastWalkTask = false;
     if (flow->BlockInput) SetInputBlocked(false);

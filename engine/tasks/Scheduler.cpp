@@ -32,7 +32,7 @@ void CheckHangingTask(objFriend& flow, objTask& task) {
     if (task.StartFrame <= 0 || task.State == kTaskFinished) return;
     if (task.Kind == "WALK" && task.SubKind == "MOUSE" && task.State == kTaskWaiting &&
         engine->Walking->WalkingMovieCharacters.empty()) {
-        Fatal("Falló el juego en la escena: " + engine->curScene->Name);
+        Fatal("Falló el juego en la escena: " + engine->curScene->Name + std::string(48, '!'));
         engine->Inventory->ShowInventory(false);
         StopAllSounds();
         SaveLog();

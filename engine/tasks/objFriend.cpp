@@ -45,10 +45,7 @@ void ResolveAlias(std::string& kind, std::string& subKind) {
 
 // For messages about a flow that was built wrongly.
 std::string Place(const objFriend& flow) {
-    std::string place = " del flujo: " + flow.Name;
-    if (flow.Item) place += " sobre: " + flow.Item->ID;
-    if (flow.Item && flow.Item->Scene) place += " de la escena: " + flow.Item->Scene->Name;
-    return place;
+    return " del flujo: " + flow.Name + " sobre: " + flow.Item->ID;
 }
 
 void SetEntry(objFriend& flow, objTask*& entry, objTask* task, const std::string& role) {
@@ -56,7 +53,8 @@ void SetEntry(objFriend& flow, objTask*& entry, objTask* task, const std::string
         entry = task;
         return;
     }
-    WriteLog("FATAL ERROR: La tarea " + task->ID + Place(flow) + " es otra tarea " + role);
+    WriteLog("FATAL ERROR: EL FLUJO: " + flow.Name + " perteneciente al Item: " + flow.Item->ID +
+             " de la escena: " + flow.Item->Scene->Name + " tiene mas de una tarea " + role);
     engine->AbortLoad = true;
 }
 
@@ -67,7 +65,8 @@ bool ResolveParents(objTask& task) {
             WriteLog("No se encontró la tarea padre : " + parent.Name +
                      " para la tarea: " + task.ID + Place(*task.OwnerFriend));
         } else if (parent.Task->KindRow && !parent.Task->KindRow->CanBeParent) {
-            Fatal("La tarea: " + task.ID + Place(*task.OwnerFriend) +
+            Fatal("CRITICAL ERROR!!!!! ESCENA: " + task.OwnerFriend->Item->Scene->Name +
+                  " La tarea: " + task.ID + Place(*task.OwnerFriend) +
                   " tiene como padre a una tarea que no puede ser padre: " + parent.Name +
                   " por ser de tipo : " + parent.Task->Kind);
             return false;

@@ -70,7 +70,7 @@ bool HideControlledGraph() {
         graph->Visible = false;
         return true;
     }
-    Fatal("El personaje:" + character->Name +
+    Fatal("FATAL ERROR .... El personaje:" + character->Name +
           " ha perdido el graph. En algún frame se ha nombrado algún movie con : mcGraph, "
           "ejecute el comando: clips check");
     return false;

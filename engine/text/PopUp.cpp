@@ -78,10 +78,9 @@ bool SplitAlignment(const std::string& alignment, PopUpPlacement& place) {
     if (alignment.empty()) return true;
     size_t between = alignment.find(';');
     if (between == alignment.npos || between != alignment.rfind(';')) {
-        WriteLog(
+        Fatal(
             "FATAL ERROR la propiedad: PanelAligment debe tener dos parametros separados por ;   "
             "EJEMPLO: 'BOTTOM;CENTER'");
-        RemoveAllListeners();
         return false;
     }
     place.Vertical = alignment.substr(0, between);

@@ -80,8 +80,7 @@ objScene* AddScene(const std::string& name, stage::Clip* clip, const std::string
         return nullptr;
     }
     if (clip->Frames() > 1) {
-        WriteLog("ERROR!!!: La escena: " + SceneMovieName(name) + " tiene mas de un frame!!!!!");
-        RemoveAllListeners();
+        Fatal("ERROR!!!: La escena: " + SceneMovieName(name) + " tiene mas de un frame!!!!!");
         return nullptr;
     }
     if (FindScene(name)) {

@@ -4,6 +4,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Languages.h"
 #include "engine/core/LocalStorage.h"
+#include "engine/core/Log.h"
 #include "engine/core/Music.h"
 #include "engine/core/RootFrames.h"
 #include "engine/core/SavedSlot.h"
@@ -22,6 +23,12 @@ stage::Clip* Title() { return engine->Root->Child("mcPresentation"); }
 bool HasForeignGame() {
     return engine->Storage->nSavedGames > 0 &&
            engine->Storage->SavedVersion != engine->Game->Release;
+}
+
+// Tells why the stored game cannot go on.
+void LogReleases() {
+    WriteLog("Engine.SavedVersion=XX" + std::to_string(engine->Storage->SavedVersion) + "XX");
+    WriteLog("Main.Root.Release=XX" + std::to_string(engine->Game->Release) + "XX");
 }
 
 void ChooseGame() { engine->Loading->ContinueSavedGame = engine->Storage->nSavedGames > 0; }
@@ -52,7 +59,7 @@ struct Way {
 };
 
 constexpr Way kWays[] = {
-    {"Intro", "btnMainJugar", "Incompatible", nullptr, HasForeignGame},
+    {"Intro", "btnMainJugar", "Incompatible", LogReleases, HasForeignGame},
     {"Intro", "btnMainJugar", "Instructions", ChooseGame},
     {"Intro", "btnMainNuevoJuego", "Confirmacion"},
     {"Intro", "mcIdiomas", "Language"},

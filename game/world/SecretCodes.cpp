@@ -6,6 +6,7 @@
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/world/Registry.h"
 #include "stage/Clip.h"
 #include "stage/Stage.h"
@@ -20,6 +21,8 @@ struct SecretCode {
     const char* Name;
     // The clip that shows it: one frame for each code, in their order.
     const char* Picture;
+    // What the log says before the code of a game that goes on.
+    std::string Restored;
     std::array<std::string, 4> Codes;
     size_t Drawn = 0;
 
@@ -31,11 +34,13 @@ SecretCode codes[] = {
      "mcCuartoClaveBendy",
      "mcSolucionBendy2",
      "mcCuartoClaveBendy.mcClaveBendy",
+     "Se recupero la clave de Bendy=",
      {"4172", "6935", "2804", "7519"}},
     {"CLAVE_SOS",
      "mcCuartoAlien",
      "mcCodigoSos2",
      "mcCuartoArana.mcPizarraArana.mcGraph.mcClavePizarra",
+     "Se recupero el codigo SOS:",
      {"1324", "2413", "3142", "4231"}},
 };
 
@@ -51,6 +56,7 @@ void DrawSecretCodes() {
         saved->Load = [&code](const std::string& text) {
             size_t number = text.empty() ? 0 : size_t(text[0] - '0');
             if (number >= 1 && number <= code.Codes.size()) code.Drawn = number - 1;
+            WriteLog(code.Restored + code.Digits());
         };
     }
 }

@@ -70,7 +70,7 @@ TEST(Builder, WrongFlowsStopTheGameFromLoading) {
              flow.AddTask("A", "DUMMY", "", "", "START");
              flow.AddTask("B", "DUMMY", "", "", "START");
          },
-         "es otra tarea START"},
+         "tiene mas de una tarea START"},
         {"a decision as a parent",
          [](objFriend& flow) {
              flow.AddTask("A", "DECIDE", "", "", "START")->AddCondition("ELSE", "B");

@@ -7,6 +7,7 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/core/Music.h"
 #include "engine/core/PauseRequest.h"
 #include "engine/tasks/Actions.h"
@@ -34,12 +35,17 @@ void PerformRequestAd(objTask& task) {
 }
 
 void ProcessRequestAd(objTask&) {
-    if (engine->Stage->Clock() - engine->Ads->AdRequestedAt > kAdTimeoutMs) AdBreak_ResumeGame();
+    if (engine->Stage->Clock() - engine->Ads->AdRequestedAt <= kAdTimeoutMs) return;
+    WriteLog("Se alcanzo el timeout para recibir anuncios");
+    AdBreak_ResumeGame();
 }
 
 void PerformShowAd(objTask& task) {
     const Document& game = *engine->Game;
-    if (!game.ShowAds || !game.ShowAd) return task.Finish();
+    if (!game.ShowAds || !game.ShowAd) {
+        task.Finish();
+        return WriteLog("Anuncio no mostrado porque no ShowAds=false");
+    }
     engine->Ads->ShowAdTask = &task;
     engine->Ads->ShowingAd = true;
     StopMusic();

@@ -351,16 +351,22 @@ bool Holds(const objTask& task, const objCondition& condition) {
 }
 
 void PerformDecide(objTask& task) {
-    for (const objCondition& condition : task.Conditions) {
+    for (size_t i = 0; i < task.Conditions.size(); i++) {
+        const objCondition& condition = task.Conditions[i];
         if (!Holds(task, condition)) continue;
-        WriteLog("Se cumplió la condición <" + condition.CondText + ">");
+        const std::string& text = condition.CondText;
+        WriteLog(text == "ELSE"
+                     ? "Entra al ELSE"
+                     : "Se cumplió la condición(" + std::to_string(i) + ")= <" + text + ">");
         task.StartTask(condition.TargetTask);
         task.Finish();
         return;
     }
     task.Finish();
-    Fatal("No se lanzo ninguna tarea!!! Tal vez no hay una condicion ELSE en el condicional!!!! " +
-          task.ID);
+    Fatal(
+        "FATAL ERROR !!!! No se lanzo ninguna tarea!!! Tal vez no hay una condicion ELSE en el "
+        "condicional!!!! " +
+        task.ID);
 }
 
 }  // namespace

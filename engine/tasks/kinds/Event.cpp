@@ -268,7 +268,10 @@ void DisableEvent(objTask& watcher) {
     watcher.HasEnableAction = false;
     watcher.Waiting = false;
     if (IsTimer(watcher)) {
-        if (watcher.TimerState == "S") return;
+        if (watcher.TimerState == "S")
+            return WriteLog(
+                "No está corriendo el timer ... no se tiene que deshabilitar nada, se invoco de "
+                "Engine!!!!");
         watcher.TimerState = "S";
         HideTimer(watcher);
     }

@@ -116,7 +116,9 @@ void PerformFunction(objTask& task) {
     } else if (command == "ORDER_DEPTHS") {
         OrderClips(task, false);
     } else if (command == "SWAPDEPTHS") {
-        Fatal("ESTA TAREA SE DESCONTINUO A FAVOR DE : SUBTYPE:ORDER_DEPTHS ... POR FAVOR CAMBIAR");
+        Fatal(
+            "FATAL ERROR!!!! : ESTA TAREA SE DESCONTINUO A FAVOR DE : SUBTYPE:ORDER_DEPTHS ... POR "
+            "FAVOR CAMBIAR");
         return;
     }
     task.Finish();
@@ -147,8 +149,10 @@ void PerformFreeFlow(objTask& task) {
     objFriend* flow = item ? item->FindFriend(task.FriendToLunch) : nullptr;
     if (!flow) {
         task.Finish();
-        Fatal(item ? "el nombre del flujo : " + task.FriendToLunch + " no está definido"
-                   : "el item : " + task.ItemName + " no está definido");
+        Fatal(
+            "¡¡¡¡¡¡¡¡¡¡¡¡¡¡¡¡¡¡FATAL ERROR!!!!!!! .... " +
+            (item ? "el nombre del flujo : " + task.FriendToLunch : "el item : " + task.ItemName) +
+            " no está definido");
         return;
     }
     if (task.SubKind == "START") {

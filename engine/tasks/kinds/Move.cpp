@@ -33,7 +33,9 @@ stage::Clip* FindMovingClip(const objTask& task) {
         return name.empty() ? scene->Personaje : scene->Movie->Child(name);
     }
     const objItem* item = FindItem(ResolveVars(task.ItemName, &task).ToText(), &task);
-    if (!item) WriteLog("FATAL ERROR: NO SE ENCONTRO EL ITEM: " + task.ItemName);
+    if (!item)
+        WriteLog("FATAL ERROR: NO SE ENCONTRO EL ITEM: " + task.ItemName + " " +
+                 std::string(42, '!'));
     if (item && !item->mc)
         WriteLog("FATAL ERROR: El item:" + item->ID + " tiene como movie: undefined");
     return item ? item->mc : nullptr;

@@ -50,7 +50,8 @@ objScene* FindTarget(const objTask& task, const std::string& wing) {
     objScene* target = nullptr;
     if (task.SubKind == "CHANGE_ACTIVATED") {
         target = engine->RoomChange->ActivatedScene;
-        if (!target) WriteLog("SE QUISO CAMBIAR A LA ESCENA ACTIVADA.. Y ESTA NO EXISTE!!!!!!!!!!");
+        if (!target)
+            WriteLog("SE QUISO CAMBIAR A LA ESCENA ACTIVADA.. Y ESTA NO EXISTE!!!!!!!!!!!!!!!!!!");
     } else if (task.SubKind == "CHANGE_PREVIOUS") {
         target = engine->RoomChange->PrevScene;
         if (!target) {
@@ -81,7 +82,7 @@ bool CarryCharacter(const objTask& task, const objScene& before, objScene& targe
     }
     objItem* item = clip->Data->ParentObject;
     if (!item) {
-        Fatal("al parecer no se ha registrado al character: " + clip->Name +
+        Fatal("FATAL ERROR: al parecer no se ha registrado al character: " + clip->Name +
               " en la escena: " + target.Movie->Name);
         return false;
     }
@@ -249,9 +250,11 @@ std::vector<objItem*> FindCopies(const objTask& task, const std::string& name) {
         if (objItem* item = scene->GetItemByMovieName(name))
             copies.push_back(item);
         else
-            Fatal("La escena activada: " + scene->Name + " no tiene el movie: " + name);
+            Fatal("FATAL ERROR!!!!....La escena activada: " + scene->Name +
+                  " no tiene el movie: " + name);
     } else {
-        Fatal("No se encontró el caracter: " + name + " en las escenas del juego");
+        Fatal("FATAL ERROR!!!!....No se encontró el caracter: " + name +
+              " en las escenas del juego");
     }
     return copies;
 }
@@ -259,7 +262,7 @@ std::vector<objItem*> FindCopies(const objTask& task, const std::string& name) {
 // Makes the character the controlled one, in every room that has a copy of it.
 void Activate(const std::string& name, const std::vector<objItem*>& copies) {
     if (!engine->curScene->Movie->Child(name)) {
-        Fatal("No se puede activar al caracter :" + name +
+        Fatal("FATAL ERROR!!!!!!! ...... No se puede activar al caracter :" + name +
               " porque no está en la escena, el juego se detendrá");
         return;
     }
@@ -281,8 +284,9 @@ void MoveToScene(objTask& task, const std::string& name) {
     std::string sceneName = ResolveVars(task.SceneName, &task).ToText();
     objScene* target = sceneName.empty() ? engine->curScene : FindScene(sceneName);
     if (!target) {
-        Fatal("La escena : " + sceneName +
-              " no está registrada, no se podrá cambiar el caracter :" + name);
+        Fatal("FATAL ERROR: La escena : " + sceneName +
+              " no está registrada NO SE PODRA CAMBIAR el caracter :" + name +
+              " a la escena: " + sceneName);
         return;
     }
     MoveCharacterToScene(name, target, task.HideInOldScene);

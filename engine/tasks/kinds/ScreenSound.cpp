@@ -110,7 +110,7 @@ void PerformSound(objTask& task) {
     task.LastSoundPosition = -1;
     task.PlayingSoundID = task.Sound;
     task.PlayingSound = StartSound(task, 0);
-    if (!task.PlayingSound) WriteLog("No se pudo lanzar el sonido: " + task.Sound);
+    if (!task.PlayingSound) WriteLog("CRITICAL ERROR: No se pudo lanzar el sonido: " + task.Sound);
     if (!task.PlayingSound || task.SubKind != "WAIT_END") task.Finish();
 }
 

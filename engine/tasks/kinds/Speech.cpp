@@ -178,8 +178,10 @@ void TurnOpposite(objTask& task) {
 void PerformOrientation(objTask& task) {
     objItem* character = ConcernedCharacter(task);
     if (!character) {
-        WriteLog("FATAL ERROR: No se encontró al caracter: " + task.CharacterName +
-                 " al parecer no existe!!!!!");
+        WriteLog(task.CharacterName.empty()
+                     ? "FATAL ERROR: Engine.curScene.CurCharacterItem es undefined!!!!!"
+                     : "FATAL ERROR: No se encontró al caracter: " + task.CharacterName +
+                           " al parecer no existe!!!!!");
         task.Finish();
         return;
     }
@@ -224,11 +226,10 @@ void ApplyExpresion(objTask& task, const std::string& expression, bool remember,
     const stage::Clip* holder = item->mc;
     if (!holder->Child("mcCabeza")) holder = holder->Child("mcGraph");
     if (!holder) {
-        WriteLog(
+        Fatal(
             "FATAL ERROR !!!! EL mcGraph es UNDEFINED, seguro se ha creado un movie de nombre "
             "mcGraph en el character: " +
             item->mc->Name + " : clips check");
-        RemoveAllListeners();
         return;
     }
 

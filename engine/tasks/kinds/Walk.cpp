@@ -66,7 +66,7 @@ objItem* FindWalker(objTask& task) {
     if (!clip)
         Fatal("No se encontró el movie:" + path + " se cancela el juego");
     else if (!walker || !walker->MovieCharacter)
-        Fatal("El item: " + path + " NO EXISTE!!!!!!!!");
+        Fatal("FATAL ERROR ... El item: " + path + " NO EXISTE!!!!!!!!");
     else
         return walker;
     return nullptr;
@@ -205,7 +205,8 @@ void Go(objTask& task, objItem* walker, Destination place) {
     objScene* scene = engine->curScene;
     TakeWalkTask(who, &task);
     if (!FreeOrigin(task, walker)) {
-        LogFailure("El origen está bloqueado, no puede empezar a caminar: " + walker->ID, place);
+        WriteLog("Item.ID=" + walker->ID);
+        LogFailure("2.El origen está bloqueado, no puede empezar a caminar!!!!", place);
         EndUnreachableWalk(who);
     } else if (!place) {
         WriteLog("FATAL ERROR!!!!! No se pudo encontrar el punto destino para caminar!!!!!");
@@ -217,7 +218,10 @@ void Go(objTask& task, objItem* walker, Destination place) {
         bool opens = isAsked && task.SubKind != "MOUSE" && task.SubKind != "CHARACTER";
         if (opens) scene->OpenPathToPoint(*place);
         if (!ProcessTerrainClick(*place, who))
-            LogFailure("No se pudo alcanzar el destino de la tarea: " + task.ID, place);
+            LogFailure(task.SubKind == "CHARACTER"
+                           ? "No se pudo alcanzar el caracter:" + task.TargetCharMovie->Name
+                           : "Task.PerformWalk ...No se pudo alcanzar el movie:" + task.MovieName,
+                       place);
         if (opens) scene->ClosePath();
     }
     if (task.ReleaseNearBases.value_or(true)) RestoreCheckedBases();
@@ -232,7 +236,7 @@ void PerformWalk(objTask& task) {
         return;
     }
     if (!task.OwnerFriend->Item->Scene->Movie->Child("mcWalkRange")) {
-        Fatal("Está intentando caminar sin haber definido un WalkRange!!!!!");
+        Fatal("FATAL ERROR: Está intentando caminar sin haber definido un WalkRange!!!!!");
         return;
     }
     objScene* scene = engine->curScene;

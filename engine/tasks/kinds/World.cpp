@@ -131,7 +131,7 @@ void PerformZoom(objTask& task) {
     if (goesBack) {
         AimAtStart(task);
     } else if (!AimAtClip(task)) {
-        Fatal("No se encontró el movie zoom: " + task.MovieName);
+        Fatal("FATAL ERROR: No se encontró el movie zoom: " + task.MovieName);
         return;
     }
     if (glides) {
@@ -195,8 +195,9 @@ bool CopyFacing(const stage::Clip* from, const stage::Clip* to) {
     for (const stage::Clip* clip : {from, to}) {
         const objItem* item = clip ? clip->Data->ParentObject : nullptr;
         if (item && item->IsCharacter) continue;
-        Fatal("El item : " + (clip ? clip->Name : "") +
-              " no es character... se detiene el engine!");
+        Fatal("FATAL ERROR ... El item : " +
+              (clip ? clip->Name + " no es character" : " no existe ") +
+              "... se detiene el engine!!!!!");
         return false;
     }
     if (from->Data->Facing)
