@@ -39,6 +39,7 @@ void Caught(Room& room) {
     caught.GoTo("CUARTO_JASON", RIGHT);
     caught.Relocate("mcQuorrin", "CUARTO_JASON");
     caught.As("ACTIVA_QUORRIN_2").Control("mcQuorrin");
+    caught.Add("DISPLAY_ALL", "INVENTORY", "DISPLAY_OWNER", false);
     caught.After("A_CUARTO_JASON")
         .As("CAMINA_A_WENX")
         .WalkUpTo("mcJason", "mcQuorrin", "mcGuiaAtrapaJason");

@@ -263,6 +263,7 @@ void WriteName(Thing notebook) {
     pen.Then();
     pen.Relocate("mcQuorrin", "CUARTO_JASON");
     pen.Control("mcQuorrin");
+    pen.Add("DISPLAY_ALL", "INVENTORY", "DISPLAY_OWNER", false);
     pen.GoTo("CUARTO_JASON", RIGHT).Holds(20);
     pen.Stop(SLEEPER, "Voltea");
     pen.After("A_CUARTO_JASON");
@@ -271,7 +272,6 @@ void WriteName(Thing notebook) {
     pen.Then().Say("COMENTA_ERA").Holds(10);
 
     pen.Then();
-    pen.Add("DISPLAY_ALL", "INVENTORY", "DISPLAY_OWNER", false);
     pen.GoTo("CUARTO_PREVIO_JASON", LEFT).Holds(30);
     pen.Stop(WINNER, "Escribe2");
     pen.Hide(CURRENT);

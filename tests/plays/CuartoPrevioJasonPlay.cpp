@@ -59,6 +59,7 @@ TEST_F(CuartoPrevioJasonPlay, TheWinnerHasTenSeconds) {
 
     ThrowDrone();
     player.WaitFor("PIERDE_JASON_4");
+    EXPECT_TRUE(player.Carries("MAPA")) << "Quorrin has everything again";
     EXPECT_EQ(player.Screen(), "jason4");
     player.CloseScreen();
     EXPECT_TRUE(player.IsIn("CUARTO_JASON"));
