@@ -341,6 +341,7 @@ void SF_CuartoConejoTasks(Room& room) {
     Thing rabbit = room.Item(RABBIT, "mcPeluche");
     rabbit.OnClick().Say("COMENTA_CONFIANZA");
     rabbit.OnUse("PERFUME_INV").Say("COMENTA_MANERA");
+    rabbit.OnUse("ZANAHORIA").Start("DELAY_CUARTO_CONEJO_LANZA_ZANAHORIA");
 
     ClimbUp(room.Item(PILE, "mcFichasConejo"));
     room.Item("FICHA_LEGO", "mcFichaLego").IgnoresPointer()->IsMultiple = true;
