@@ -16,10 +16,10 @@ namespace {
 constexpr double kMargin = 10;
 constexpr double kCorner = 20;
 constexpr double kHalo = 2.5;
-// Half of where the tail leaves the bubble, and its length.
+// Half of where the tail leaves the bubble, its length, and how far from a head it may end.
 constexpr double kTailFoot = 7;
 constexpr double kShortestTail = 9;
-constexpr double kLongestTail = 40;
+constexpr double kFromHead = 60;
 constexpr unsigned kPaleYellow = 0xFFFFCC;
 constexpr unsigned kWhite = 0xFFFFFF;
 constexpr unsigned kBlack = 0x000000;
@@ -71,7 +71,8 @@ void AddTail(stage::Path& outline, Point head) {
         edge = i;
         tail.clear();
         LineTo(tail, Towards(foot, from, kTailFoot));
-        LineTo(tail, Towards(foot, head, std::clamp(distance * 0.4, kShortestTail, kLongestTail)));
+        double length = std::max({kShortestTail, distance * 0.4, distance - kFromHead});
+        LineTo(tail, Towards(foot, head, length));
         LineTo(tail, Towards(foot, to, kTailFoot));
     }
     outline.insert(outline.begin() + long(edge), tail.begin(), tail.end());

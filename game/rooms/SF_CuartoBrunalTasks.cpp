@@ -12,7 +12,7 @@ constexpr char ASKS_FOR_DRESS[] = "DELAY_CUARTO_BRUNAL_FREE_PIDE_VESTIDO";
 
 void StopsDancing(Flow& dance) {
     dance.Branch("BRUNAL_GPLAY_BAILA_MAL").Play(SINGER, "BailaMal").Waits().Holds(10);
-    dance.Then().Say("PANEL_BAILA_MAL", SINGER).Offset(-200, -100).Wider(200);
+    dance.Then().Say("PANEL_BAILA_MAL", SINGER).Offset(-200, -20).Wider(200);
     dance.Then().Play(SINGER, "MeteTumbaBaile").Waits().Holds(10);
     dance.Then().Play(SINGER, "CierraLapida").Waits().Holds(10);
     dance.Then();
@@ -24,7 +24,7 @@ void StopsDancing(Flow& dance) {
 void DancesWell(Flow& dance) {
     dance.Branch("BRUNAL_GPLAY_BAILA_BIEN").Play(SINGER, "BailaBien").Waits().Holds(10);
     dance.Lose("VESTIDO_GALA");
-    dance.Say("PANEL_BAILA_BIEN", SINGER).Offset(-160, -80).Wider(120).Stays();
+    dance.Say("PANEL_BAILA_BIEN", SINGER).Offset(-220, -20).Wider(120).Stays();
     dance.Then().Play(SINGER, "Cae").Waits().Holds(20);
     dance.Then().Play(SINGER, "Aparece").Waits();
     dance.Then().Say("PANEL_GRACIAS", SINGER).Offset(-200, -80).Wider(60);
