@@ -34,8 +34,7 @@ void Caught(Room& room) {
     caught.Junction();
     caught.Then();
     caught.Control("mcQuorrin");
-    caught.Face("Asustado");
-    caught.Sound("cartoon_sorprende");
+    Scare(caught);
     caught.GoTo("CUARTO_JASON", RIGHT);
     caught.Relocate("mcQuorrin", "CUARTO_JASON");
     caught.As("ACTIVA_QUORRIN_2").Control("mcQuorrin");
