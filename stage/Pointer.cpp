@@ -69,6 +69,12 @@ void Stage::PointerGone() {
     Post([this] { ChangeOver(nullptr); });
 }
 
+void Stage::PointerRests() {
+    Post([this] {
+        if (_over) MeetPointer(_pointer, EventKind::Move);
+    });
+}
+
 void Stage::MeetPointer(Point at, EventKind kind) {
     _pointer = at;
     Clip* target = FindTarget(*_root, at);

@@ -90,6 +90,9 @@ public:
     void PointerUp(Point at);
     // A finger that leaves points at nothing.
     void PointerGone();
+    // The pointer rests, but something else may have come to light under it, and has to hear when
+    // it leaves.
+    void PointerRests();
     void KeyDown(int code);
     void KeyUp(int code);
     void ReleaseKeys();

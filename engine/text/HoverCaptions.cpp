@@ -140,8 +140,9 @@ void ShowBoxLabel() {
     if (IsPointerLocked()) return;
     if (!engine->Inventory->Dragging) {
         const InventoryBox* box = IsPointing() ? BoxUnderPointer() : nullptr;
-        if (box) ShowBoxCaption(*box);
-        return;
+        if (!box) return;
+        ShowBoxCaption(*box);
+        return engine->Stage->PointerRests();
     }
     const Clip* selected = SelectedArea();
     for (const InventoryBox& box : engine->Inventory->Boxes) {
@@ -153,6 +154,7 @@ void ShowBoxLabel() {
 void RefreshMouseOver() {
     if (engine->curFlowFriend || IsPointerLocked() || !IsPointing()) return;
     stage::Point pointer = engine->Stage->Pointer();
+    engine->Stage->PointerRests();
     const Clip* bar = engine->Root->Child("mcFondoInventario");
     const InventoryBox* box = BoxUnderPointer();
     if (box && bar && bar->Visible && bar->ShapeHolds(pointer)) {

@@ -111,6 +111,19 @@ TEST(HoverCaptions, CarriedThings) {
     w.Stage.PointerGone();
     w.Run(2);
     EXPECT_EQ(w.Caption(), "") << "a finger was lifted";
+    // A screen that lay over the bar closes under the pointer.
+    stage::Clip* screen =
+        w.Mark(w.Playing.Root, "mcPantalla", {middle.X - 20, middle.Y - 20, 40, 40});
+    screen->Visible = true;
+    w.Stage.PointerMove(middle);
+    w.Run();
+    screen->Visible = false;
+    RefreshMouseOver();
+    EXPECT_EQ(w.Caption(), "Una linterna");
+    w.Run();
+    w.Stage.PointerMove({300, 100});
+    w.Run();
+    EXPECT_EQ(w.Caption(), "");
     // Once it is selected, things no longer tell what a click would do.
     w.Playing.Inventory->DragBoxOnPress(box.DragBox, true);
     w.Door->Messages = {{"Una puerta"}};
