@@ -59,6 +59,8 @@ struct Window::Screen {
 
     // The stage on the window: pixels for a unit, and the bars beside it.
     double Scale = 1;
+    // Pixels for a unit of the desktop, in which the mouse counts.
+    double Density = 1;
     int Left = 0;
     int Top = 0;
 
@@ -128,11 +130,15 @@ bool Window::Screen::Open(const std::string& title) {
 }
 
 void Window::Screen::Fit() {
-    int width = 0, height = 0;
-    SDL_GetWindowSizeInPixels(Window, &width, &height);
-    Scale = std::max(0.1, std::min(width / kWidth, height / kHeight));
-    Left = int(std::lround((width - kWidth * Scale) / 2));
-    Top = int(std::lround((height - kHeight * Scale) / 2));
+    // On a dense display, older versions of SDL take fewer pixels than the window has.
+    const SDL_Surface* pixels = SDL_GetWindowSurface(Window);
+    if (!pixels) return;
+    Scale = std::max(0.1, std::min(pixels->w / kWidth, pixels->h / kHeight));
+    Left = int(std::lround((pixels->w - kWidth * Scale) / 2));
+    Top = int(std::lround((pixels->h - kHeight * Scale) / 2));
+    int width = 0;
+    SDL_GetWindowSize(Window, &width, nullptr);
+    Density = double(pixels->w) / std::max(1, width);
 }
 
 void Window::Screen::Show(const Clip& root) {
@@ -286,13 +292,8 @@ void Window::Screen::TakeKey(Stage& stage, const SDL_KeyboardEvent& event) {
         stage.KeyUp(code);
 }
 
-// The window counts in units of the desktop, which may be several pixels large.
 Point Window::Screen::OnStage(double x, double y) const {
-    int width = 0, pixels = 0;
-    SDL_GetWindowSize(Window, &width, nullptr);
-    SDL_GetWindowSizeInPixels(Window, &pixels, nullptr);
-    double density = width > 0 ? double(pixels) / width : 1;
-    return {(x * density - Left) / Scale, (y * density - Top) / Scale};
+    return {(x * Density - Left) / Scale, (y * Density - Top) / Scale};
 }
 
 // Milliseconds for which the display shows one picture.
