@@ -29,7 +29,8 @@ if [ -n "$missing" ]; then
         fi
         root=sudo
     fi
-    $root apt-get update -q
+    # One abandoned source is no reason to stop: the others may have everything.
+    $root apt-get update -q || true
     $root env DEBIAN_FRONTEND=noninteractive apt-get install -q -y --no-install-recommends $missing
 fi
 
