@@ -104,6 +104,8 @@ bool Window::Screen::Open(const std::string& title) {
     // Other drivers would show the pictures to nobody.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, std::getenv("XDG_RUNTIME_DIR") ? "x11,wayland" : "x11");
     SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+    // A game that was left alone does not keep the desktop from locking its screen.
+    SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     EndWithTheTerminal();
     // The pictures are made of pixels already; Wayland takes them only through its graphics
