@@ -234,8 +234,7 @@ void Window::Screen::TakeWindowEvent(Stage& stage, const SDL_WindowEvent& event)
         IsStale = true;
     if (event.event == SDL_WINDOWEVENT_CLOSE) IsClosed = true;
     if (event.event == SDL_WINDOWEVENT_MINIMIZED) IsMinimized = true;
-    if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_MAXIMIZED)
-        IsMinimized = false;
+    if (event.event == SDL_WINDOWEVENT_RESTORED) IsMinimized = false;
     if (event.event == SDL_WINDOWEVENT_FOCUS_LOST) stage.ReleaseKeys();
     if (event.event == SDL_WINDOWEVENT_LEAVE && !HoldsButton) stage.PointerGone();
 }

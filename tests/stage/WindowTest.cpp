@@ -80,6 +80,8 @@ TEST_F(WindowTest, StandsStillWhileItIsMinimised) {
         if (Ticks == 3) Window.Leave();
         if (Ticks != 1) return;
         PushWindowEvent(SDL_WINDOWEVENT_MINIMIZED);
+        // What follows when it was maximised before.
+        PushWindowEvent(SDL_WINDOWEVENT_MAXIMIZED);
         player = std::thread([] {
             std::this_thread::sleep_for(std::chrono::milliseconds(400));
             PushWindowEvent(SDL_WINDOWEVENT_RESTORED);
