@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int kMostFrames = 12;
+// A third of a second. Whoever presses later has seen what is there.
+constexpr int kMostFrames = 8;
 // Fingers do not come down twice on the same spot.
 constexpr double kMostDistance = 20;
 
