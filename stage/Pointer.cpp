@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <utility>
 
 #include "stage/Stage.h"
 
@@ -71,7 +72,7 @@ void Stage::PointerGone() {
 
 void Stage::PointerRests() {
     Post([this] {
-        if (_over) MeetPointer(_pointer, EventKind::Move);
+        if (UnderPointer()) MeetPointer(_pointer, EventKind::Move);
     });
 }
 
@@ -92,10 +93,8 @@ void Stage::MeetPointer(Point at, EventKind kind) {
 }
 
 void Stage::ChangeOver(Clip* target) {
-    if (target == _over) return;
-    std::vector<Clip*> left = WayToRoot(_over);
     std::vector<Clip*> met = WayToRoot(target);
-    _over = target;
+    std::vector<Clip*> left = std::exchange(_over, met);
     for (Clip* clip : left) {
         if (Contains(met, clip)) continue;
         Event event{.Kind = EventKind::Out, .Target = clip, .Current = clip, .At = _pointer};

@@ -98,7 +98,7 @@ public:
     void ReleaseKeys();
 
     Point Pointer() const { return _pointer; }
-    Clip* UnderPointer() const { return _over; }
+    Clip* UnderPointer() const { return _over.empty() ? nullptr : _over.front(); }
     // A key that was let go at once still counts as down during the next frame.
     bool IsKeyDown(int code) const { return _keysDown.contains(code) || _keysHit.contains(code); }
     bool PointerVisible = true;
@@ -135,7 +135,8 @@ private:
     long _tick = 0;
     double _frameRate = 25;
     Point _pointer;
-    Clip* _over = nullptr;
+    // The clip under the pointer and those around it, up to the root, as they heard of it.
+    std::vector<Clip*> _over;
     Clip* _pressed = nullptr;
     std::set<int> _keysDown;
     // Pressed since the last frame.

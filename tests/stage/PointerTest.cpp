@@ -96,6 +96,15 @@ TEST(Pointer, LeavesOneClipBeforeItEntersTheNext) {
     EXPECT_EQ(test.TakeCalls(), (Names{"right out", "button out"}));
 }
 
+TEST(Pointer, LeavesAlsoWhatHasLostThePartUnderIt) {
+    Wall test;
+    test.Record(*test.Button, "button", {EventKind::Over, EventKind::Out});
+    test.Move(kLeft);
+    test.Button->Remove(test.Button->Child("left"));
+    test.Move(kWall);
+    EXPECT_EQ(test.TakeCalls(), (Names{"button over", "button out"}));
+}
+
 TEST(Pointer, FindsTheTopmostClipThatTakesInput) {
     Wall test;
     Clip* left = test.Button->Child("left");
