@@ -65,8 +65,7 @@ void ChooseLanguage(const std::string& startParameter, const std::string& progra
     game.HasBrowserScripts = !asked.empty();
     if (ask) WriteLog(game.HasBrowserScripts ? "Si soporta Scripts!!!" : "No soporta Scripts!!!");
     if (asked.empty()) asked = startParameter;
-    game.HostLanguage.reset();
-    if (!asked.empty()) game.HostLanguage = asked;
+    game.HostLanguage = asked.empty() ? std::nullopt : std::optional(asked);
 
     if (!game.FastTesting) engine->Stage->Sounds.StopAll();
     game.LanguageFromHost = false;

@@ -27,7 +27,7 @@ TEST(Channels, EveryButtonOpensItsOwnVexlingsPage) {
         bool isChannel = task->ID == "LINK_KETTARO";
         if (!isChannel && !task->ID.starts_with("CALL_LOAD_")) continue;
         const std::string& button = task->OwnerFriend->Item->ID;
-        const Channel& channel = ChannelOf(Split(button, '_')[1]);
+        const Channel channel = ChannelOf(Split(button, '_')[1]);
         program.OpenedLinks.clear();
         task->Perform();
         EXPECT_EQ(program.OpenedLinks,
