@@ -300,7 +300,8 @@ Point Window::Screen::OnStage(double x, double y) const {
 // Milliseconds for which the display shows one picture.
 double Window::Screen::PictureTime() const {
     SDL_DisplayMode mode;
-    bool isKnown = SDL_GetWindowDisplayMode(Window, &mode) == 0 && mode.refresh_rate > 0;
+    int display = SDL_GetWindowDisplayIndex(Window);
+    bool isKnown = SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0;
     return 1000.0 / (isKnown ? mode.refresh_rate : 60);
 }
 
