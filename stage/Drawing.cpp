@@ -81,7 +81,6 @@ const std::vector<std::vector<Point>>& Shape::Polygons() const {
 }
 
 Rect Shape::Bounds(const Matrix& at, bool withLines) const {
-    Rect box;
     bool first = true;
     double left = 0, right = 0, top = 0, bottom = 0;
     for (const auto& polygon : Polygons()) {

@@ -73,6 +73,4 @@ Point Matrix::Reach(double radius) const {
     return {radius * std::hypot(A, C), radius * std::hypot(B, D)};
 }
 
-double Matrix::Scale() const { return std::sqrt(std::abs(A * D - B * C)); }
-
 }  // namespace stage

@@ -43,8 +43,6 @@ struct Matrix {
     Point Map(Point point) const;
     Rect MapBox(const Rect& box) const;
     bool KeepsBoxes() const { return B == 0 && C == 0; }
-    // How much lengths grow, averaged over the directions.
-    double Scale() const;
     bool operator==(const Matrix&) const = default;
     // How far a circle of this radius reaches to the side and up or down.
     Point Reach(double radius) const;

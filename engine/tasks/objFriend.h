@@ -62,8 +62,7 @@ struct objFriend {
     // The flow that runs when the player skips the opening.
     bool IsSkipIntro = false;
 
-    // While it runs
-    // 1 while it runs.
+    // While it runs; State is 1 then.
     int State = 0;
     bool FreeFlow = false;
     int PassedFrames = 0;

@@ -122,7 +122,7 @@ void PerformZoom(objTask& task) {
     scene.InZoom = !goesBack;
     if (!glides) {
         clip.X = scene.MovieStartX;
-        // Other rooms are parked below the stage.
+        // Other rooms wait above the stage.
         if (&scene == engine->curScene) clip.Y = scene.MovieStartY;
         clip.ScaleX = scene.MovieStartXScale;
         clip.ScaleY = scene.MovieStartYScale;
