@@ -1,6 +1,7 @@
 #include "stage/clips/ClipFiles.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <fstream>
 
@@ -14,8 +15,8 @@ namespace {
 class ClipFilesTest : public testing::Test {
 protected:
     void SetUp() override {
-        std::string name = testing::UnitTest::GetInstance()->current_test_info()->name();
-        _folder = std::filesystem::temp_directory_path() / ("clips-" + name);
+        auto name = "vexlings-clips-" + std::to_string(getpid());
+        _folder = std::filesystem::temp_directory_path() / name;
         std::filesystem::remove_all(_folder);
         std::filesystem::create_directories(_folder);
         Write("poses.txt",
