@@ -9,22 +9,15 @@ double Between(double from, double to, double share) { return from + (to - from)
 
 }  // namespace
 
-bool Layer::IsOn(int frame) const {
-    if (Spans.empty()) return true;
-    return std::any_of(Spans.begin(), Spans.end(), [frame](const Span& span) {
-        return span.First <= frame && frame <= span.Last;
-    });
-}
-
-Pose Layer::PoseAt(int frame) const {
-    if (Keys.empty()) return {};
+Pose PoseAt(const std::vector<Key>& keys, int frame) {
+    if (keys.empty()) return {};
     size_t next = 0;
-    while (next < Keys.size() && Keys[next].Frame <= frame) next++;
-    if (next == 0) return Keys.front().Pose;
-    const Key& key = Keys[next - 1];
-    if (next == Keys.size() || key.ToNext == Key::Way::Hold) return key.Pose;
+    while (next < keys.size() && keys[next].Frame <= frame) next++;
+    if (next == 0) return keys.front().Pose;
+    const Key& key = keys[next - 1];
+    if (next == keys.size() || key.ToNext == Key::Way::Hold) return key.Pose;
 
-    const Key& goal = Keys[next];
+    const Key& goal = keys[next];
     double share = double(frame - key.Frame) / (goal.Frame - key.Frame);
     if (key.ToNext == Key::Way::Eased) share = share * share * (3 - 2 * share);
     const Pose& from = key.Pose;
@@ -35,6 +28,13 @@ Pose Layer::PoseAt(int frame) const {
             Between(from.ScaleY, to.ScaleY, share),
             Between(from.Rotation, to.Rotation, share),
             Between(from.Alpha, to.Alpha, share)};
+}
+
+bool IsWithin(const std::vector<Span>& spans, int frame) {
+    if (spans.empty()) return true;
+    return std::any_of(spans.begin(), spans.end(), [frame](const Span& span) {
+        return span.First <= frame && frame <= span.Last;
+    });
 }
 
 const Drawing* Layer::ArtAt(int frame) const {

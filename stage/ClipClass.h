@@ -33,11 +33,17 @@ struct Key {
     enum class Way { Hold, Even, Eased } ToNext = Way::Hold;
 };
 
+// Where something that moves by these keys stands.
+Pose PoseAt(const std::vector<Key>& keys, int frame);
+
 // Frames First to Last, both included.
 struct Span {
     int First = 1;
     int Last = 1;
 };
+
+// No spans mean all frames.
+bool IsWithin(const std::vector<Span>& spans, int frame);
 
 // A drawing that a layer shows from this frame on, until the next one. Empty art shows nothing.
 struct Cel {
@@ -65,8 +71,8 @@ struct Layer {
     // They are there only while the clip speaks.
     bool IsMouth = false;
 
-    bool IsOn(int frame) const;
-    Pose PoseAt(int frame) const;
+    bool IsOn(int frame) const { return IsWithin(Spans, frame); }
+    Pose PoseAt(int frame) const { return stage::PoseAt(Keys, frame); }
     const Drawing* ArtAt(int frame) const;
 };
 

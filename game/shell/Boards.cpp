@@ -26,12 +26,12 @@ Pose Turned(double degrees) {
             .Rotation = degrees};
 }
 
-const stage::Layer kDropping = {.Keys = {{1, kAbove, Key::Way::Eased},
-                                         {8, {}, Key::Way::Eased},
-                                         {12, Turned(2), Key::Way::Eased},
-                                         {17, Turned(-1), Key::Way::Eased},
-                                         {kBoardLands, {}}}};
-const stage::Layer kLeaving = {.Keys = {{0, {}, Key::Way::Eased}, {5, kAbove}}};
+const std::vector<Key> kDropping = {{1, kAbove, Key::Way::Eased},
+                                    {8, {}, Key::Way::Eased},
+                                    {12, Turned(2), Key::Way::Eased},
+                                    {17, Turned(-1), Key::Way::Eased},
+                                    {kBoardLands, {}}};
+const std::vector<Key> kLeaving = {{0, {}, Key::Way::Eased}, {5, kAbove}};
 
 void Place(stage::Clip* board, const Pose& pose) {
     board->X = pose.X;
@@ -39,12 +39,12 @@ void Place(stage::Clip* board, const Pose& pose) {
     board->Rotation = pose.Rotation;
 }
 
-void Move(stage::Clip* board, const char* name, const stage::Layer& way,
+void Move(stage::Clip* board, const char* name, const std::vector<Key>& way,
           std::function<void()> end) {
     auto step = [=, &way, frame = 0](stage::Event&) mutable {
         if (engine->GameState == Engine::StatePaused) return;
-        Place(board, way.PoseAt(++frame));
-        if (frame < way.Keys.back().Frame) return;
+        Place(board, PoseAt(way, ++frame));
+        if (frame < way.back().Frame) return;
         board->Unlisten(EventKind::EnterFrame, name);
         end();
     };

@@ -171,15 +171,15 @@ void ClassReader::AddPoses(const SvgNode& state, const Group& group) {
         postures.push_back(*posture);
     }
     std::vector<HeldThing> things = ThingsHeld(state, group);
-    Layer way;
-    way.Keys = ReadKeys(_reader.Files, state, _reader.Drawings.PlaceOf(state), {}, group.Frames);
+    std::vector<Key> way =
+        ReadKeys(_reader.Files, state, _reader.Drawings.PlaceOf(state), {}, group.Frames);
     for (int frame = group.Frames.First; frame <= group.Frames.Last; frame++) {
         std::vector<Held> held;
         for (const HeldThing& thing : things)
-            if (thing.When.IsOn(frame)) held.push_back(thing.What);
+            if (IsWithin(thing.When, frame)) held.push_back(thing.What);
         int passed = frame - group.Frames.First + 1;
         _body.Add(frame, run.At(passed, group.Frames.Count(), postures), held,
-                  ToMatrix(way.PoseAt(frame)));
+                  ToMatrix(PoseAt(way, frame)));
     }
 }
 
@@ -202,7 +202,7 @@ std::vector<ClassReader::HeldThing> ClassReader::ThingsHeld(const SvgNode& state
         _reader.Drawings.Add(*art, child, group.Around);
         HeldThing thing;
         thing.What.Art.Group = art;
-        thing.When.Spans = ReadSpans(_reader.Files, child, group.Frames);
+        thing.When = ReadSpans(_reader.Files, child, group.Frames);
         for (const std::string& joint : Words(child.Value("data-joint"))) {
             thing.What.Joint = joint;
             things.push_back(thing);

@@ -36,8 +36,7 @@ private:
 
     struct HeldThing {
         Held What;
-        // Only its spans count.
-        Layer When;
+        std::vector<Span> When;
     };
 
     std::vector<Frames> StatesOf(const SvgNode& element, const std::vector<SvgNode>& children);
