@@ -24,3 +24,11 @@ struct InputState {
     // The character that the pointer is over.
     objItem* OverCharacterItem = nullptr;
 };
+
+// While blocked, presses in the room start nothing.
+void BlockMouse();
+void UnblockMouse();
+// Floor, things, bar and captions at once.
+void SetInputBlocked(bool blocked);
+// No captions show while the pointer can do nothing at all.
+bool IsPointerLocked();

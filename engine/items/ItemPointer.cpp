@@ -10,7 +10,6 @@
 #include "engine/tasks/kinds/Event.h"
 #include "engine/tasks/objFriend.h"
 #include "engine/text/HoverCaptions.h"
-#include "engine/text/PopUp.h"
 #include "engine/world/Registry.h"
 #include "engine/world/objMovieCharacter.h"
 #include "engine/world/objScene.h"

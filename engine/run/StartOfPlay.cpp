@@ -2,6 +2,7 @@
 
 #include "engine/core/Document.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Input.h"
 #include "engine/core/Log.h"
 #include "engine/core/Music.h"
 #include "engine/core/Settings.h"
@@ -16,7 +17,6 @@
 #include "engine/tasks/Actions.h"
 #include "engine/tasks/Scheduler.h"
 #include "engine/text/HoverCaptions.h"
-#include "engine/text/PopUp.h"
 #include "engine/text/Screens.h"
 #include "engine/world/DepthSort.h"
 #include "engine/world/ItemBases.h"

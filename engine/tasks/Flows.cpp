@@ -228,13 +228,6 @@ bool IsFreeFlowRunning(const objFriend* flow) {
     return std::ranges::find(engine->FreeFlows, flow) != engine->FreeFlows.end();
 }
 
-void SetInputBlocked(bool blocked) {
-    engine->Input->MouseDisabled = blocked;
-    engine->Input->Locks.MenuSceneBlocked = blocked;
-    engine->Input->Locks.InventoryBlocked = blocked;
-    engine->Input->Locks.WalkBlocked = blocked;
-}
-
 void AllowItem(const std::string& name) {
     DisallowItem(name);
     engine->Flows->AllowedItems.push_back(ToUpper(name));

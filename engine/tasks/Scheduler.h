@@ -40,9 +40,6 @@ void FinishFlow(objFriend* flow = nullptr, bool stopFirst = false);
 void StopAllTasks(objFriend* flow = nullptr, bool keepWalkers = false);
 bool IsFreeFlowRunning(const objFriend* flow);
 
-// The locks of a flow that blocks all input.
-void SetInputBlocked(bool blocked);
-
 // Items whose flows may start during an item restriction. "NAME%" allows all that begin so.
 void AllowItem(const std::string& name);
 void DisallowItem(const std::string& name);

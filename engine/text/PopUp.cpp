@@ -188,12 +188,3 @@ Clip* SpeakingPart(const objItem* item) {
     Clip* graph = item->mc->Child("mcGraph");
     return graph ? graph : item->mc;
 }
-
-bool IsPointerLocked() {
-    return engine->Input->MouseDisabled && engine->Input->Locks.MenuSceneBlocked &&
-           engine->Input->Locks.WalkBlocked;
-}
-
-void BlockMouse() { engine->Input->MouseBlocked = true; }
-
-void UnblockMouse() { engine->Input->MouseBlocked = false; }

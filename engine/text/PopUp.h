@@ -47,9 +47,3 @@ void RefreshSetupButton();
 
 // The drawing to which an item's texts belong; null for an item without a clip.
 stage::Clip* SpeakingPart(const objItem* item);
-
-// No captions show while the pointer can do nothing at all.
-bool IsPointerLocked();
-// While blocked, presses in the room start nothing.
-void BlockMouse();
-void UnblockMouse();
