@@ -1,6 +1,7 @@
 #include "stage/Clip.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "stage/Stage.h"
 
@@ -62,6 +63,12 @@ void Clip::Swap(Clip* one, Clip* other) {
     int second = IndexOf(other);
     if (first >= 0 && second >= 0) std::swap(_children[first], _children[second]);
 }
+
+void Clip::ShowChild(const std::string& name, bool shown) {
+    if (Clip* child = Child(name)) child->Visible = shown;
+}
+
+void Clip::Mirror(bool mirrored) { ScaleX = std::copysign(ScaleX, mirrored ? -1 : 1); }
 
 int Clip::LabelFrame(const std::string& label) const {
     if (!_class) return 0;

@@ -53,6 +53,8 @@ public:
     void Remove(Clip* child);
     void Move(Clip* child, int index);
     void Swap(Clip* one, Clip* other);
+    // Nothing happens when there is no child of that name.
+    void ShowChild(const std::string& name, bool shown);
 
     // The timeline. Frames count from 1. A label or frame that is not there changes nothing and
     // answers false.
@@ -68,6 +70,9 @@ public:
     bool GotoAndStop(int frame);
     bool GotoAndPlay(const std::string& label) { return GotoAndPlay(LabelFrame(label)); }
     bool GotoAndStop(const std::string& label) { return GotoAndStop(LabelFrame(label)); }
+
+    // Shows the clip mirrored, or as it is drawn.
+    void Mirror(bool mirrored);
 
     // Places, sizes and hits (ClipBounds.cpp).
     Matrix ToParent() const;

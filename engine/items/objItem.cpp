@@ -95,8 +95,7 @@ std::optional<std::string> objItem::Caption() const {
 
 void objItem::HideAuxMovies() {
     if (engine->Tester->DebugMode) return;
-    for (const char* part : kAuxMovies)
-        if (stage::Clip* child = mc->Child(part)) child->Visible = false;
+    for (const char* part : kAuxMovies) mc->ShowChild(part, false);
 }
 
 void objItem::RestoreStartState() {

@@ -39,10 +39,6 @@ namespace {
 constexpr int kScenesPerBatch = 5;
 constexpr int kItemsPerBatch = 80;
 
-void Hide(stage::Clip* parent, const std::string& name) {
-    if (stage::Clip* clip = parent->Child(name)) clip->Visible = false;
-}
-
 void Run(const std::function<void()>& hook) {
     if (hook) hook();
 }
@@ -142,7 +138,7 @@ void SetupItemMenu() {
         option->GotoAndStop(1);
     }
     if (engine->Input->TouchMode) menu->ScaleX = menu->ScaleY = 1.2;
-    Hide(menu, "mcTarget");
+    menu->ShowChild("mcTarget", false);
     menu->Visible = false;
 }
 
@@ -161,7 +157,7 @@ void SetupVerbMenu() {
         }
         SetupVerbButton(engine->Input->TouchMode ? area : icon);
     }
-    Hide(menu, "mcTarget");
+    menu->ShowChild("mcTarget", false);
     menu->Visible = false;
 }
 
@@ -283,8 +279,8 @@ void InitEngine() {
     engine->GameFrameRate = game.InitialFrameRate;
     if (engine->Pause->AutoSaveAvailable && game.SkipPresentation)
         engine->Storage->LocalStorageEnabled = true;
-    Hide(engine->Root, "mcXFiles");
-    Hide(engine->Root, "mcGlobalDrag");
+    engine->Root->ShowChild("mcXFiles", false);
+    engine->Root->ShowChild("mcGlobalDrag", false);
     InitTesterButtons();
 
     stage::Clip* window = engine->Root->Child("mcDialogWindow");

@@ -32,10 +32,6 @@ namespace {
 // Rooms that are not shown wait far above the stage.
 constexpr double kHiddenSceneY = -3000;
 
-void Hide(const char* name) {
-    if (stage::Clip* clip = engine->Root->Child(name)) clip->Visible = false;
-}
-
 void ParkOtherScenes() {
     for (objScene* scene : engine->Scenes) {
         if (scene == engine->curScene) continue;
@@ -50,7 +46,7 @@ void EndLoading() {
     engine->Loading->LoadingDone = true;
     if (engine->Tester->DebugMode && !engine->Tester->ShowMapAtFlowEnd) ShowMap();
     StartPlaying();
-    Hide("btnAudio2");
+    engine->Root->ShowChild("btnAudio2", false);
 }
 
 void ContinueStoredGame() {
@@ -146,7 +142,7 @@ bool PrepareWalkGrids() {
 
 void StartPlaying() {
     engine->Sound->PrevVolume = engine->Stage->Sounds.Volume();
-    Hide("mcGameLoader");
+    engine->Root->ShowChild("mcGameLoader", false);
     for (objScene* scene : engine->Scenes)
         if (!scene->UpdateGraphRects()) return;
 

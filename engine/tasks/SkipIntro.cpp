@@ -11,13 +11,9 @@
 
 namespace {
 
-void ShowOnRoot(const std::string& name, bool shown) {
-    if (stage::Clip* clip = engine->Root->Child(name)) clip->Visible = shown;
-}
-
 // The time in which it shows does not count for the score.
 void ShowButton(bool shown) {
-    ShowOnRoot("mcSkipIntroText", shown);
+    engine->Root->ShowChild("mcSkipIntroText", shown);
     engine->SkipIntro->SkipIntroVisible = shown;
     engine->Score->ProcessScoreTimer = !shown;
 }
@@ -40,7 +36,7 @@ void OnSkipIntroClick() {
     engine->DepthSort->CharacterAlwaysForward = false;
     CalmFace(*engine->curScene);
     if (engine->DialogTask) engine->DialogManager->QuitDialog();
-    ShowOnRoot("mcXFiles", false);
+    engine->Root->ShowChild("mcXFiles", false);
     // The end of the main flow would start a queued one, and the flow below be refused.
     engine->Flows->FriendToLunch = nullptr;
     StopAllTasks();

@@ -117,5 +117,5 @@ void LockDialogs(bool lock) {
         Clip* quit = engine->Dialog->DialogWindow->Child(std::string("btnQuitDialog") + language);
         if (quit) quit->Visible = !lock && engine->Game->Language == language;
     }
-    if (Clip* help = engine->Dialog->DialogWindow->Child("mcDialogHelp")) help->Visible = !lock;
+    engine->Dialog->DialogWindow->ShowChild("mcDialogHelp", !lock);
 }

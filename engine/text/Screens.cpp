@@ -29,8 +29,7 @@ void ShowScreen(objTask* task) {
         task->Finish();
         return;
     }
-    stage::Clip* background = engine->Root->Child("mcFondo");
-    if (background) background->Visible = task->ShowBackground;
+    engine->Root->ShowChild("mcFondo", task->ShowBackground);
 
     engine->Screens->curMovieScreen = screen;
     engine->Screens->LastMovieScreen = screen;
@@ -49,5 +48,5 @@ void HideCurrentScreen() {
     const objTask* task = screen ? std::exchange(screen->Data->Task, nullptr) : nullptr;
     if (!task || !task->HideScreenAtEnd) return;
     screen->Visible = false;
-    if (stage::Clip* background = engine->Root->Child("mcFondo")) background->Visible = false;
+    engine->Root->ShowChild("mcFondo", false);
 }

@@ -37,10 +37,6 @@ objHintManager::objHintManager()
     }
 }
 
-void objHintManager::ShowPart(const std::string& name, bool visible) {
-    if (Clip* part = TipButtonMovie->Child(name)) part->Visible = visible;
-}
-
 void objHintManager::UpdateTipButton() {
     if (!TipsMovie || !TipButtonMovie || TipsMovie->Visible) return;
     const std::string& language = engine->Game->Language;
@@ -49,10 +45,11 @@ void objHintManager::UpdateTipButton() {
 
     bool isReady = !isOver && curTipWaitFrames == TipWaitFrames;
     TipButtonShown = isReady && !engine->curFlowFriend;
-    ShowPart("btnShowTip" + language, TipButtonShown);
-    ShowPart("mcShowTipDisabled" + language, !isOver);
-    ShowPart("mcProgressTip", !isOver && !isReady);
-    ShowPart("mcProgressTipBorder", !isOver && !isReady);
+    // Parts for a language end with its name.
+    TipButtonMovie->ShowChild("btnShowTip" + language, TipButtonShown);
+    TipButtonMovie->ShowChild("mcShowTipDisabled" + language, !isOver);
+    TipButtonMovie->ShowChild("mcProgressTip", !isOver && !isReady);
+    TipButtonMovie->ShowChild("mcProgressTipBorder", !isOver && !isReady);
     if (Clip* bar = TipButtonMovie->Child("mcProgressTip"))
         bar->SetWidth(std::floor(ProgressFullWidth * curTipWaitFrames / TipWaitFrames));
 }

@@ -49,10 +49,6 @@ struct objHintManager {
     void DisableTips();
     void HideTipButtonMovie();
     void ShowTipButtonMovie();
-
-private:
-    // A part of the button; those for a language end with its name.
-    void ShowPart(const std::string& name, bool visible);
 };
 
 void AddHint(const std::string& name, const std::string& spanish, const std::string& english,

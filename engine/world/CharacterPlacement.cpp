@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "engine/core/ClipData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
@@ -34,7 +32,7 @@ void objScene::StandCharacter(const std::string& mode, objItem* item, bool force
 
     StandPose pose = FindStandPose(*who, mode, clip->ScaleX < 0);
     if (mode.empty()) who->LastWalkMode = "LATERAL";
-    if (pose.Mirrored) clip->ScaleX = std::copysign(clip->ScaleX, *pose.Mirrored ? -1 : 1);
+    if (pose.Mirrored) clip->Mirror(*pose.Mirrored);
     if (pose.Facing) clip->Data->Facing = pose.Facing;
     if (!clip->GotoAndStop(pose.Label)) {
         WriteLog("FATAL ERROR STANDCHARACTER: No se encontró el label : " + pose.Label +
@@ -42,7 +40,7 @@ void objScene::StandCharacter(const std::string& mode, objItem* item, bool force
         clip->GotoAndStop(1);
     }
     clip->Data->IsPlaying = false;
-    if (stage::Clip* panel = clip->Child("mcPanel")) panel->Visible = false;
+    clip->ShowChild("mcPanel", false);
     if (!engine->DialogTask) RefreshHead(item);
 
     if (!who->Disfraces.empty())
@@ -71,8 +69,7 @@ void objScene::PlaceCharacter(objItem* item, const std::string& expression, cons
             WriteLog("FATAL ERROR!!!!! .... El caracter: " + clip->Name +
                      ".mcCabeza no tiene el label: " + expression);
         StandCharacter(mode.empty() ? "FRONT" : mode, item);
-        if (!scaleSign.empty())
-            clip->ScaleX = std::copysign(clip->ScaleX, scaleSign == "POSITIVE" ? 1 : -1);
+        if (!scaleSign.empty()) clip->Mirror(scaleSign != "POSITIVE");
     } else {
         clip->Visible = false;
     }
@@ -85,7 +82,7 @@ void objScene::PlaceCharacter(objItem* item, const std::string& expression, cons
         else
             graph->Visible = false;
     }
-    if (stage::Clip* block = clip->Child("mcBlock")) block->Visible = false;
+    clip->ShowChild("mcBlock", false);
     item->HideAuxMovies();
 }
 
@@ -107,7 +104,7 @@ void objScene::ChangeCharacter(const std::string& itemName, bool keepScene, bool
 
     if (objItem* old = CurCharacterItem) {
         // Whoever is controlled lets presses through; now it is pressed again.
-        if (stage::Clip* graph = old->mc->Child("mcGraph")) graph->Visible = true;
+        old->mc->ShowChild("mcGraph", true);
         old->AddMouseEvents();
         const objItem* onScreen = engine->curScene ? engine->curScene->CurCharacterItem : nullptr;
         bool controlled = onScreen && onScreen->MovieCharacter == old->MovieCharacter;

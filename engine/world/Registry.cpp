@@ -31,16 +31,12 @@ Record* AddNamed(Table<Record>& table, const std::string& name) {
     return table.Add(std::move(record));
 }
 
-void Hide(stage::Clip* parent, const char* name) {
-    if (stage::Clip* clip = parent->Child(name)) clip->Visible = false;
-}
-
 void HideParts(stage::Clip* clip, bool hideShadow) {
     for (const char* part :
          {"mcBase", "mcFront", "mcTarget", "mcDrag", "mcPanel", "mcRoll", "mcSincro"})
-        Hide(clip, part);
+        clip->ShowChild(part, false);
     if (stage::Clip* ground = clip->Child("mcFondo")) ground->Alpha = 0;
-    if (hideShadow) Hide(clip, "mcSombra");
+    if (hideShadow) clip->ShowChild("mcSombra", false);
 }
 
 // The clip that an item is declared with: given itself, or by its name in the current room.
@@ -91,8 +87,8 @@ objScene* AddScene(const std::string& name, stage::Clip* clip, const std::string
     clip->Visible = false;
     if (stage::Clip* floor = clip->Child("mcWalkRange"); floor && !engine->Tester->DebugMode)
         floor->Alpha = 0;
-    Hide(clip, "mcProximityLine1");
-    Hide(clip, "mcProximityLine2");
+    clip->ShowChild("mcProximityLine1", false);
+    clip->ShowChild("mcProximityLine2", false);
 
     bool isFirst = engine->Scenes.Count() == 0;
     engine->curScene = engine->Scenes.Add(std::make_unique<objScene>(name, clip, ambientalSound));

@@ -1,6 +1,5 @@
 #include "engine/world/Walking.h"
 
-#include <cmath>
 #include <utility>
 
 #include "engine/core/ClipData.h"
@@ -130,13 +129,13 @@ void WalkStep(objMovieCharacter* who) {
     who->curWalking--;
     Step step = FindStep(who);
     if (step.Vertical) {
-        if (!who->NoFrontWalk) clip->ScaleX = std::abs(clip->ScaleX);
+        if (!who->NoFrontWalk) clip->Mirror(false);
         bool front = step.DeltaY > 0;
         ShowWalk(who, front ? "Front" : "Back", front ? "Walk_Front" : "Walk_Back");
     } else {
         bool right = step.DeltaX > 0;
         bool mirrored = right == (who->LateralSide == "LEFT");
-        clip->ScaleX = std::copysign(clip->ScaleX, mirrored ? -1 : 1);
+        clip->Mirror(mirrored);
         ShowWalk(who, "Lateral",
                  who->SingleLateralWalk ? "Walk_Lateral"
                  : right                ? "Walk_Lateral_D"
@@ -151,8 +150,7 @@ void Arrive(objMovieCharacter* who) {
     who->LeaveWalk();
     engine->curScene->StandCharacter(who->curWalkMode, who->CurItem);
     if (who->WalkTask && !who->WalkTask->ScaleSign.empty())
-        who->CurMovie->ScaleX =
-            std::copysign(who->CurMovie->ScaleX, who->WalkTask->ScaleSign == "POSITIVE" ? 1 : -1);
+        who->CurMovie->Mirror(who->WalkTask->ScaleSign != "POSITIVE");
     EndTask(who);
 }
 

@@ -19,10 +19,7 @@ namespace {
 
 constexpr double kAdTimeoutMs = 15000;
 
-void ShowAdBackground(bool shown) {
-    if (stage::Clip* background = engine->Root->Child("mcAdBackground"))
-        background->Visible = shown;
-}
+void ShowAdBackground(bool shown) { engine->Root->ShowChild("mcAdBackground", shown); }
 
 void PerformRequestAd(objTask& task) {
     RemoveAction("ADS_RETURNED");

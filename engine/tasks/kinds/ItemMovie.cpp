@@ -46,10 +46,6 @@ void SetPlaying(stage::Clip& clip, bool plays) {
     clip.Data->IsPlaying = plays;
 }
 
-void Mirror(stage::Clip& clip, const std::string& sign) {
-    clip.ScaleX = std::copysign(clip.ScaleX, sign == "POSITIVE" ? 1 : -1);
-}
-
 // For testers who skip animations: the clip shows their last frame at once.
 bool SkipAnimation(objTask& task) {
     if (!engine->Game->FastTesting || !engine->Game->FastTestingSkipAnimations) return false;
@@ -82,7 +78,7 @@ bool Play(objTask& task) {
 }
 
 bool Flip(objTask& task) {
-    Mirror(*task.CurrentMovie, task.ScaleSign);
+    task.CurrentMovie->Mirror(task.ScaleSign != "POSITIVE");
     return true;
 }
 
@@ -472,7 +468,7 @@ bool ShowMovie(objTask& task) {
 bool HideHelpers(objTask& task) {
     for (const char* name :
          {"mcFront", "mcBase", "mcDrag", "mcTarget", "mcPanel", "mcSincro", "mcRoll"})
-        if (stage::Clip* helper = task.CurrentMovie->Child(name)) helper->Visible = false;
+        task.CurrentMovie->ShowChild(name, false);
     return true;
 }
 

@@ -2,7 +2,6 @@
 // controls.
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/core/ClipData.h"
 #include "engine/core/Document.h"
@@ -156,8 +155,7 @@ void Pose(const objTask& task, objScene& scene) {
         clip->GotoAndStop(ResolveVars(task.Label, &task).ToText());
         clip->Data->IsPlaying = false;
     }
-    if (!task.ScaleSign.empty())
-        clip->ScaleX = std::copysign(clip->ScaleX, task.ScaleSign == "POSITIVE" ? 1 : -1);
+    if (!task.ScaleSign.empty()) clip->Mirror(task.ScaleSign != "POSITIVE");
     if (!task.Position.empty() || !task.Label.empty() || !task.ScaleSign.empty())
         item->ReScanBase = true;
     if (!task.Expresion.empty()) clip->Data->Expresion = task.Expresion;

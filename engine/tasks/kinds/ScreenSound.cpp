@@ -198,7 +198,7 @@ void ProcessXFilesText(objTask& task) {
 }
 
 bool EndXFilesText(objTask&) {
-    if (stage::Clip* window = engine->Root->Child("mcXFiles")) window->Visible = false;
+    engine->Root->ShowChild("mcXFiles", false);
     return true;
 }
 

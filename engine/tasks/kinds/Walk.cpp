@@ -291,8 +291,7 @@ void FaceEachOther(objTask& task) {
     if (task.OrientTargetByScene) {
         task.Item->Scene->StandCharacter(side, other);
     } else {
-        bool facesSo = other->MovieCharacter->LateralSide == side;
-        target.ScaleX = std::copysign(target.ScaleX, facesSo ? 1 : -1);
+        target.Mirror(other->MovieCharacter->LateralSide != side);
     }
 }
 

@@ -376,7 +376,7 @@ void PerformFacebookShare(objTask& task) {
 
 bool EndFacebookShare(objTask&) {
     engine->Screens->FacebookShareTask = nullptr;
-    if (stage::Clip* panel = engine->Root->Child("mcFacebookShare")) panel->Visible = false;
+    engine->Root->ShowChild("mcFacebookShare", false);
     return true;
 }
 
