@@ -342,7 +342,7 @@ struct objTask {
     // The main loop's frame counter at the last start; -1 when the flow has only begun.
     int StartFrame = 0;
     int curWaitFramesAtEnd = 0;
-    // Found for ItemName, CharacterName and SceneName.
+    // What the started task has found for ItemName, CharacterName and SceneName; none before.
     objItem* Item = nullptr;
     objItem* ItemCharacter = nullptr;
     objScene* Scene = nullptr;

@@ -45,7 +45,8 @@ void Scare(Flow& flow);
 // "Normal" again, whatever held the face.
 void CalmDown(Flow& flow, const std::string& character = CURRENT);
 
-// A countdown that the action "ACTIVA_TIMER_" and the name starts. It queues `flow` when it ends.
+// A countdown that the action "ACTIVA_TIMER_" and the name starts and "DESACTIVA_TIMER_" stops. It
+// queues `flow` when it ends.
 Step Countdown(Room& room, const std::string& name, int seconds, const std::string& flow);
 // Catches the controlled character inside a clip's shape; armed from the start.
 Step DangerZone(Room& room, const std::string& name, const std::string& zoneClip,

@@ -15,10 +15,12 @@ struct objItem;
 // Somebody who plays the whole game by pointer, without a window:
 //
 //     Player player;
+//     player.SkipOpening();
 //     player.SwitchTo("Quenna");
 //     player.Press("LINTERNA_INV");
-//     player.Use("LINTERNA_INV", "CAMA_ARANA");
-//     EXPECT_TRUE(player.Knows("ALUMBRO_CAMA"));
+//     player.Leave("ARRIBA");
+//     player.Use("LINTERNA_INV", "PIZARRA_ARANA");
+//     EXPECT_TRUE(player.Sees("ARANA_CUARTO_ARANA"));
 //
 // Things go by their item names. A step waits until the player may act, acts, and waits until all
 // that came of it is over or the player is asked for something. One that gets stuck fails with its
