@@ -150,8 +150,11 @@ std::vector<std::string> CheckContent() {
     for (const objScene* scene : engine->Scenes) CheckRoom(report, *scene);
     for (const objItem* item : engine->Items) CheckItem(report, *item);
     CheckMarks(report);
-    for (const objMovieCharacter* who : engine->MovieCharacters)
+    for (const objMovieCharacter* who : engine->MovieCharacters) {
         CheckCostumes(report, who->MovieName, CopiesOf(*who), who->Disfraces);
+        if (who->StartScene.empty())
+            report.Add(who->MovieName, "InitCharacters puts it in no room, so nobody sees it");
+    }
     for (const objBlock* block : engine->DialogManager->Blocks) CheckConversation(report, *block);
     engine->curScene = shown;
     return report.Faults;

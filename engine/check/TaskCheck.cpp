@@ -187,9 +187,11 @@ void CheckWalk(const Check& check) {
     const objTask& task = check.Task;
     if (!IsOpen(task.CharacterMovieName)) check.Clips(task.CharacterMovieName);
     if (task.SubKind == "MOVIE") check.Clips(task.MovieName);
-    if (task.SubKind == "ITEM" && task.UseTarget)
-        if (const objItem* item = check.Item(task.ItemName); item && item->mc)
-            if (!item->mc->Child("mcTarget")) check.Fault(item->ID + " has no mcTarget");
+    const objItem* item = nullptr;
+    if (task.SubKind == "TARGET") item = task.OwnerFriend->Item;
+    if (task.SubKind == "ITEM" && task.UseTarget) item = check.Item(task.ItemName);
+    if (item && item->mc && !item->mc->Child("mcTarget"))
+        check.Fault(item->ID + " has no mcTarget");
     if (task.SubKind != "CHARACTER") return;
     for (const Clip* other : check.Clips(task.TargetMovieCharacter)) {
         std::string guide = task.MovieName.empty() ? "mcTarget" : task.MovieName;

@@ -110,6 +110,16 @@ TEST(ContentCheck, NamesWhatLeadsNowhere) {
               },
               "people walk through mcMesa"},
              {[](World&, objFriend*) { AddItem({}, "NADA", 'W'); }, "its clip is missing"},
+             {[](World&w, objFriend*) {
+                  objItem* arrow =
+                      AddItem(w.Mark(w.Playing.curScene->Movie, "mcFlecha", {}), "F", 'W');
+                  arrow->AddFriend("MOUSE")->AddTask("T", "WALK", "TARGET", "", "START");
+              },
+              "F has no mcTarget"},
+             {[](World&w, objFriend*) {
+                  w.Person("mcBea", 400, 450)->MovieCharacter->StartScene.clear();
+              },
+              "puts it in no room"},
              {[](World&, objFriend*flow) { flow->AddTask("T", "PANEL", "0", "Hola", "START"); },
               "\"Hola\" has no text in English"},
              // The guide is looked up in the room to which the flow has led by then.
