@@ -7,6 +7,7 @@
 #include <fstream>
 #include <set>
 
+#include "engine/core/Value.h"
 #include "tests/shell/Program.h"
 
 namespace {
@@ -59,14 +60,17 @@ TEST(Texts, EveryTextIsSaidOrDrawn) {
     program.SkipsMenus = true;
     program.Start();
     program.Load();
+    // The lose screen's hints are looked up by its labels.
+    for (const auto& [label, frame] : GameClips().Find("mcPerdiste")->Labels)
+        program.Run->Texts.Named("GAME_OVER_" + ToUpper(label));
     auto drawn = DrawnTexts();
     for (const auto& [name, table] : program.Run->Texts.Tables) {
         for (const std::string& text : table.Missing) ADD_FAILURE() << name << " lacks " << text;
         for (const TextRow& row : table.Rows)
-            EXPECT_TRUE(row.Used || drawn.contains(row.Texts[0]) ||
-                        // The lose screen's hints, and what a store says about the game.
-                        row.Name.starts_with("GAME_OVER_") || row.Name.starts_with("GOOGLE_PLAY_"))
-                << name << ": " << row.Owner << ", " << row.Flow << ", " << row.Name;
+            // What a store says about the game is nowhere in it.
+            if (!row.Used && !drawn.contains(row.Texts[0]) && !row.Name.starts_with("GOOGLE_PLAY_"))
+                ADD_FAILURE() << "nothing uses the text in " << name << ": " << row.Owner << ", "
+                              << row.Flow << ", " << row.Name;
     }
 }
 

@@ -92,23 +92,16 @@ TEST_F(GameScreens, EveryWayToLoseHasAHintAndACatcher) {
     w.Start();
     w.Playing.Sound->AudioDetected = true;
     auto music = PlaySound("grunthax_music", 9999);
-    int hints = 0;
-    for (const TextRow& row : texts.Tables["cuarto_fachada"].Rows) {
-        if (!row.Name.starts_with("GAME_OVER_")) continue;
-        hints++;
-        const std::string* found = nullptr;
-        for (const auto& [label, frame] : w.Root("mcPerdiste")->Class()->Labels)
-            if ("GAME_OVER_" + ToUpper(label) == row.Name) found = &label;
-        ASSERT_TRUE(found) << row.Name;
-        objTask* task = Open("mcPerdiste", *found);
+    for (const auto& [label, frame] : w.Root("mcPerdiste")->Class()->Labels) {
+        if (label == "Nada") continue;
+        objTask* task = Open("mcPerdiste", label);
         const stage::Clip* hint = w.Root("mcPerdiste.txtHint");
-        EXPECT_FALSE(hint->Text->Text.empty()) << row.Name;
+        EXPECT_FALSE(hint->Text->Text.empty()) << "there is no text GAME_OVER_" << ToUpper(label);
         const stage::Clip* catcher = w.Root("mcPerdiste.mcCatcher.mcHead");
-        EXPECT_EQ(catcher->Frame(), catcher->LabelFrame(*found)) << row.Name;
+        EXPECT_EQ(catcher->Frame(), catcher->LabelFrame(label)) << label;
         Press("mcPerdiste.mcVolverJuegoGameOver.mcFace");
         EXPECT_EQ(task->State, kTaskFinished);
     }
-    EXPECT_EQ(hints, 51);
     EXPECT_TRUE(music->Ended);
 
     objTask* misspelt = Open("mcPerdiste", "Jabali1");
