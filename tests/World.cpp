@@ -1,7 +1,6 @@
 #include "tests/World.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/core/Languages.h"
 #include "engine/core/Log.h"
@@ -10,18 +9,13 @@
 #include "engine/run/Loader.h"
 #include "engine/run/Pause.h"
 #include "engine/tasks/Scheduler.h"
+#include "tests/FreshPath.h"
 
 using stage::Clip;
 using stage::ClipClass;
 using stage::Rect;
 
 namespace {
-
-std::filesystem::path FreshFolder() {
-    static int count = 0;
-    auto name = "vexlings-" + std::to_string(getpid()) + "-" + std::to_string(count++);
-    return std::filesystem::temp_directory_path() / name;
-}
 
 std::shared_ptr<stage::Drawing> BoxDrawing(const Rect& box) {
     stage::Shape shape;
@@ -42,10 +36,7 @@ void AddFrames(ClipClass& made, const std::string& label, int frames, const std:
 }  // namespace
 
 World::World()
-    : Folder(FreshFolder()),
-      Sounds(ASSETS "/sounds"),
-      Store(Folder),
-      Stage(Classes, Sounds, Store) {
+    : Folder(FreshPath()), Sounds(ASSETS "/sounds"), Store(Folder), Stage(Classes, Sounds, Store) {
     engine = &Playing;
     Playing.Stage = &Stage;
     Playing.Game = &Game;

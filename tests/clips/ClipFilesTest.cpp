@@ -1,11 +1,11 @@
 #include "stage/clips/ClipFiles.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <fstream>
 
 #include "stage/Stage.h"
+#include "tests/FreshPath.h"
 
 using namespace stage;
 
@@ -15,9 +15,6 @@ namespace {
 class ClipFilesTest : public testing::Test {
 protected:
     void SetUp() override {
-        auto name = "vexlings-clips-" + std::to_string(getpid());
-        _folder = std::filesystem::temp_directory_path() / name;
-        std::filesystem::remove_all(_folder);
         std::filesystem::create_directories(_folder);
         Write("poses.txt",
               "stand-front aL 10\n"
@@ -52,7 +49,7 @@ protected:
         return text;
     }
 
-    std::filesystem::path _folder;
+    std::filesystem::path _folder = FreshPath();
     std::unique_ptr<Library> _library;
     SoundPlayer _sounds{""};
     TextStore _texts{""};

@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cctype>
@@ -8,6 +7,7 @@
 #include <set>
 
 #include "engine/core/Value.h"
+#include "tests/FreshPath.h"
 #include "tests/shell/Program.h"
 
 namespace {
@@ -35,14 +35,13 @@ TEST(Texts, HaveNoBrokenLines) {
         for (const std::string& fault : table.Faults) ADD_FAILURE() << fault;
 }
 
-// Tests run side by side: each has a file of its own.
-const std::string kFile = "vexlings-table-" + std::to_string(getpid()) + ".csv";
-
 TextTable TableOf(const std::string& lines) {
-    std::filesystem::path file = std::filesystem::temp_directory_path() / kFile;
+    std::filesystem::path folder = FreshPath();
+    std::filesystem::create_directory(folder);
+    std::filesystem::path file = folder / "table.csv";
     std::ofstream(file) << "owner,flow,name,es,en,pt,fr,de,it,ru\n" << lines;
     TextTable table = LoadTexts(file);
-    std::filesystem::remove(file);
+    std::filesystem::remove_all(folder);
     return table;
 }
 
@@ -98,7 +97,7 @@ TEST(LoadTexts, RefusesABrokenLineWithItsPlace) {
         TextTable table = TableOf(std::string("BOX,,A,") + c.Texts + "\nBOX,,B,1,2,3,4,5,6,7");
         using Faults = std::vector<std::string>;
         Faults wanted;
-        if (*c.Fault) wanted.push_back(kFile + ":2: " + c.Fault);
+        if (*c.Fault) wanted.push_back(std::string("table.csv:2: ") + c.Fault);
         EXPECT_EQ(table.Faults, wanted);
         EXPECT_EQ(table.Rows.size(), *c.Fault ? 1u : 2u) << "the next line counts";
     }

@@ -1,7 +1,6 @@
 #include "tests/plays/Player.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -27,25 +26,14 @@
 #include "engine/world/Registry.h"
 #include "engine/world/objScene.h"
 #include "game/shell/Main.h"
-#include "stage/clips/ClipFiles.h"
+#include "tests/FreshPath.h"
+#include "tests/shell/Program.h"
 
 using stage::Clip;
 using stage::Point;
 using stage::Rect;
 
 namespace {
-
-const stage::Library& Clips() {
-    static stage::Library library;
-    static auto faults = stage::ReadClipFiles(ASSETS "/clips", library);
-    return library;
-}
-
-std::filesystem::path FreshFolder() {
-    static int count = 0;
-    auto name = "vexlings-play-" + std::to_string(getpid()) + "-" + std::to_string(count++);
-    return std::filesystem::temp_directory_path() / name;
-}
 
 bool IsPartOf(const Clip* clip, const Clip* whole) {
     while (clip && clip != whole) clip = clip->Parent();
@@ -116,14 +104,14 @@ Clip* FindOption(const std::string& option) {
 
 }  // namespace
 
-Player::Player() : _folder(FreshFolder()), _sounds(ASSETS "/sounds"), _store(_folder) {
+Player::Player() : _folder(FreshPath()), _sounds(ASSETS "/sounds"), _store(_folder) {
     StartProgram();
 }
 
 void Player::StartProgram() {
     _program.reset();
     stage::Outside outside = {.Clock = [this] { return _now; }};
-    _program = std::make_unique<Main>(Clips(), _sounds, _store, outside);
+    _program = std::make_unique<Main>(GameClips(), _sounds, _store, outside);
     _program->Stage.Random.seed(1);
     Document& game = _program->Game;
     game.LogEnabled = game.SaveLog = game.SkipPresentation = true;

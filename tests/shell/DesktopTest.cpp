@@ -1,7 +1,6 @@
 #include "game/shell/Desktop.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -9,17 +8,16 @@
 
 #include "engine/core/PauseRequest.h"
 #include "engine/world/objScene.h"
+#include "tests/FreshPath.h"
 #include "tests/stage/WindowPlayer.h"
 
 namespace {
 
 // Whoever plays the program itself, in a window that nobody sees.
 struct Desktop : testing::Test {
-    std::filesystem::path Folder =
-        std::filesystem::temp_directory_path() / ("vexlings-desktop-" + std::to_string(getpid()));
+    std::filesystem::path Folder = FreshPath();
 
     void SetUp() override {
-        std::filesystem::remove_all(Folder);
         setenv("XDG_DATA_HOME", Folder.c_str(), 1);
         setenv("SDL_VIDEODRIVER", "offscreen", 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);

@@ -1,12 +1,12 @@
 #include "tests/shell/Program.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include "engine/core/Log.h"
 #include "engine/run/Loader.h"
 #include "game/world/GameWorld.h"
 #include "stage/clips/ClipFiles.h"
+#include "tests/FreshPath.h"
 
 using stage::Clip;
 
@@ -16,12 +16,7 @@ const stage::Library& GameClips() {
     return library;
 }
 
-Program::Program()
-    : Folder(std::filesystem::temp_directory_path() /
-             ("vexlings-shell-" + std::to_string(getpid()))),
-      Sounds(ASSETS "/sounds") {
-    std::filesystem::remove_all(Folder);
-}
+Program::Program() : Folder(FreshPath()), Sounds(ASSETS "/sounds") {}
 
 Program::~Program() {
     Run.reset();

@@ -1,7 +1,8 @@
 #include "stage/Storage.h"
 
 #include <gtest/gtest.h>
-#include <stdlib.h>
+
+#include "tests/FreshPath.h"
 
 namespace stage {
 namespace {
@@ -9,11 +10,7 @@ namespace {
 namespace fs = std::filesystem;
 
 struct Storage : testing::Test {
-    fs::path Folder;
-    void SetUp() override {
-        std::string pattern = (fs::temp_directory_path() / "storage-XXXXXX").string();
-        Folder = mkdtemp(pattern.data());
-    }
+    fs::path Folder = FreshPath();
     void TearDown() override { fs::remove_all(Folder); }
 };
 
