@@ -59,10 +59,10 @@ struct Window::Screen {
 
     // The stage on the window: pixels for a unit, and the bars beside it.
     double Scale = 1;
-    // Pixels for a unit of the desktop, in which the mouse counts.
-    double Density = 1;
     int Left = 0;
     int Top = 0;
+    // Pixels for a unit of the desktop, in which the mouse counts.
+    double Density = 1;
 
     bool HoldsButton = false;
     std::optional<SDL_FingerID> Finger;

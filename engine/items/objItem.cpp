@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr const char* kAuxMovies[] = {"mcYBase",  "mcFront", "mcBase",   "mcDrag",
-                                      "mcTarget", "mcPanel", "mcSincro", "mcRoll"};
 constexpr const char* kIgnoredByPointer[] = {"mcDrag",  "mcFront",  "mcBase",  "mcTarget",
                                              "mcPanel", "mcSincro", "mcSombra"};
 
@@ -93,9 +91,14 @@ std::optional<std::string> objItem::Caption() const {
     return Messages.Pick(engine->LanguageNumber);
 }
 
+void HideHelperParts(stage::Clip& clip) {
+    for (const char* part :
+         {"mcYBase", "mcFront", "mcBase", "mcDrag", "mcTarget", "mcPanel", "mcSincro", "mcRoll"})
+        clip.ShowChild(part, false);
+}
+
 void objItem::HideAuxMovies() {
-    if (engine->Tester->DebugMode) return;
-    for (const char* part : kAuxMovies) mc->ShowChild(part, false);
+    if (!engine->Tester->DebugMode) HideHelperParts(*mc);
 }
 
 void objItem::RestoreStartState() {

@@ -200,3 +200,5 @@ struct objItem {
 
 // Shows a frame by its label or its number; false when the clip has no such frame.
 bool ShowFrame(stage::Clip* clip, const Value& frame);
+// Parts of a thing that only measure: its base, its front line, its target.
+void HideHelperParts(stage::Clip& clip);

@@ -112,10 +112,9 @@ void ShowDialogWindow(bool visible) {
 
 void LockDialogs(bool lock) {
     engine->Dialog->DialogsLocked = lock;
+    Clip* window = engine->Dialog->DialogWindow;
     // Only some languages have a button of their own.
-    for (const char* language : {"Spanish", "English"}) {
-        Clip* quit = engine->Dialog->DialogWindow->Child(std::string("btnQuitDialog") + language);
-        if (quit) quit->Visible = !lock && engine->Game->Language == language;
-    }
-    engine->Dialog->DialogWindow->ShowChild("mcDialogHelp", !lock);
+    for (std::string language : {"Spanish", "English"})
+        window->ShowChild("btnQuitDialog" + language, !lock && engine->Game->Language == language);
+    window->ShowChild("mcDialogHelp", !lock);
 }

@@ -32,9 +32,7 @@ Record* AddNamed(Table<Record>& table, const std::string& name) {
 }
 
 void HideParts(stage::Clip* clip, bool hideShadow) {
-    for (const char* part :
-         {"mcBase", "mcFront", "mcTarget", "mcDrag", "mcPanel", "mcRoll", "mcSincro"})
-        clip->ShowChild(part, false);
+    HideHelperParts(*clip);
     if (stage::Clip* ground = clip->Child("mcFondo")) ground->Alpha = 0;
     if (hideShadow) clip->ShowChild("mcSombra", false);
 }

@@ -206,13 +206,13 @@ void PerformMenuInv(objTask& task) {
 
 bool EndMenuScene(objTask&) {
     engine->Menus->MenuSceneTask = nullptr;
-    engine->Root->Child("mcMenuScene")->Visible = false;
+    engine->Root->ShowChild("mcMenuScene", false);
     return true;
 }
 
 bool EndMenuInv(objTask&) {
     engine->Menus->MenuInvTask = nullptr;
-    engine->Root->Child("mcMenuInv")->Visible = false;
+    engine->Root->ShowChild("mcMenuInv", false);
     return true;
 }
 

@@ -464,11 +464,8 @@ bool ShowMovie(objTask& task) {
     return true;
 }
 
-// The parts that only measure.
 bool HideHelpers(objTask& task) {
-    for (const char* name :
-         {"mcFront", "mcBase", "mcDrag", "mcTarget", "mcPanel", "mcSincro", "mcRoll"})
-        task.CurrentMovie->ShowChild(name, false);
+    HideHelperParts(*task.CurrentMovie);
     return true;
 }
 
